@@ -1,0 +1,94 @@
+# The three functions with which the folders describe themselves:
+#
+#   suite_library(models OUTPUT QK03_Mdl USES services)
+#   suite_program(main OUTPUT JV200_2003 USES models interface dialogs backup)
+#   suite_test(general)          # tests/general/*.cpp, one program, one CTest entry
+#
+# A target bears the last part of its folder's name. A program is a library of all its sources and a
+# small executable around main.cpp, so that tests reach everything in it.
+
+include(${CMAKE_CURRENT_LIST_DIR}/Layers.cmake)
+
+# Programs, and beside them the data that they read, as on an installed machine.
+set(SUITE_TREE ${CMAKE_BINARY_DIR}/suite)
+
+add_library(suite_options INTERFACE)
+target_compile_features(suite_options INTERFACE cxx_std_20)
+target_compile_options(suite_options INTERFACE -Wall -Wextra -Wpedantic -Wshadow -Werror)
+target_include_directories(suite_options INTERFACE ${PROJECT_SOURCE_DIR})
+target_compile_definitions(suite_options INTERFACE QT_NO_CAST_TO_ASCII QT_NO_FOREACH
+    QT_NO_KEYWORDS)
+if(SUITE_SANITIZE)
+    target_compile_options(suite_options INTERFACE -fsanitize=address,undefined
+        -fno-sanitize-recover=all -fno-omit-frame-pointer)
+    target_link_options(suite_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+function(_suite_check_arrows folder uses)
+    suite_reach(${folder} reach)
+    foreach(target IN LISTS uses)
+        foreach(other IN LISTS SUITE_FOLDERS)
+            get_filename_component(name ${other} NAME)
+            if(name STREQUAL target AND NOT other IN_LIST reach)
+                message(FATAL_ERROR "${folder} may not use ${other}")
+            endif()
+        endforeach()
+    endforeach()
+endfunction()
+
+# The library of the current folder: all sources below it but main.cpp and those of inner folders
+# that describe themselves.
+function(_suite_sources_library target uses)
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
+    _suite_check_arrows(${folder} "${uses}")
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    foreach(source IN LISTS sources)
+        file(RELATIVE_PATH inside ${PROJECT_SOURCE_DIR} ${source})
+        suite_folder_of(${inside} owner)
+        if((owner AND NOT owner STREQUAL folder) OR inside STREQUAL "${folder}/main.cpp")
+            list(REMOVE_ITEM sources ${source})
+        endif()
+    endforeach()
+    add_library(${target} STATIC ${sources})
+    target_link_libraries(${target} PUBLIC suite_options ${uses})
+endfunction()
+
+function(suite_library target)
+    cmake_parse_arguments(PARSE_ARGV 1 LIB "" "OUTPUT" "USES")
+    _suite_sources_library(${target} "${LIB_USES}")
+    if(LIB_OUTPUT)
+        set_target_properties(${target} PROPERTIES OUTPUT_NAME ${LIB_OUTPUT})
+    endif()
+endfunction()
+
+function(suite_program target)
+    cmake_parse_arguments(PARSE_ARGV 1 PROGRAM "" "OUTPUT" "USES")
+    _suite_sources_library(${target} "${PROGRAM_USES}")
+    add_executable(${target}_program main.cpp)
+    target_link_libraries(${target}_program PRIVATE ${target})
+    set_target_properties(${target}_program PROPERTIES OUTPUT_NAME ${PROGRAM_OUTPUT}
+        RUNTIME_OUTPUT_DIRECTORY ${SUITE_TREE})
+endfunction()
+
+# The tests of a folder. They link the target of the same name, if there is one, and those of USES.
+function(suite_test folder)
+    if(NOT SUITE_TESTS)
+        return()
+    endif()
+    cmake_parse_arguments(PARSE_ARGV 1 TEST "" "" "USES")
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
+    add_executable(test_${folder} ${sources})
+    if(TARGET ${folder})
+        target_link_libraries(test_${folder} PRIVATE ${folder})
+    endif()
+    target_link_libraries(test_${folder} PRIVATE support ${TEST_USES})
+    target_compile_definitions(test_${folder} PRIVATE
+        TEST_FOLDER="${PROJECT_SOURCE_DIR}/tests/${folder}" PROGRAM_FOLDER="${SUITE_TREE}")
+    add_test(NAME ${folder} COMMAND test_${folder})
+    set_tests_properties(${folder} PROPERTIES ENVIRONMENT "${SUITE_TEST_ENVIRONMENT}" TIMEOUT 300)
+endfunction()
+
+set(SUITE_TEST_ENVIRONMENT
+    QT_QPA_PLATFORM=offscreen
+    LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tests/leaks.supp:print_suppressions=0
+    UBSAN_OPTIONS=print_stacktrace=1)

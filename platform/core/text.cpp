@@ -1,0 +1,70 @@
+#include "platform/core/text.h"
+
+namespace core {
+
+QString trimmedLeft(QStringView text)
+{
+    while (text.startsWith(u' '))
+        text = text.sliced(1);
+    return text.toString();
+}
+
+QString trimmedRight(QStringView text)
+{
+    while (text.endsWith(u' '))
+        text.chop(1);
+    return text.toString();
+}
+
+QString trimmed(QStringView text)
+{
+    while (text.startsWith(u' '))
+        text = text.sliced(1);
+    return trimmedRight(text);
+}
+
+bool blank(QStringView text)
+{
+    for (const QChar character : text)
+        if (character != u' ')
+            return false;
+    return true;
+}
+
+QString upper(QString text)
+{
+    for (QChar &character : text)
+        if (character != u'µ') // its capital is a Greek letter that no file of ours can hold
+            character = character.toUpper();
+    return text;
+}
+
+QString fit(const QString &text, int width, Side side, QChar fill)
+{
+    width = qMax(width, 0);
+    return side == Side::Left ? text.leftJustified(width, fill, true)
+                              : text.right(width).rightJustified(width, fill);
+}
+
+QStringList split(const QString &text, const QString &separator)
+{
+    QStringList pieces;
+    if (text.isEmpty())
+        return pieces;
+    if (separator.isEmpty())
+        return {text};
+    pieces = text.split(separator);
+    if (pieces.last().isEmpty())
+        pieces.removeLast();
+    return pieces;
+}
+
+QString groupDigits(const QString &digits, const QString &separator)
+{
+    QString grouped = digits;
+    for (qsizetype at = digits.size() - 3; at > 0; at -= 3)
+        grouped.insert(at, separator);
+    return grouped;
+}
+
+} // namespace core

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+namespace core {
+
+// Trimming removes blanks only: tabs and no-break spaces are content.
+QString trimmed(QStringView text);
+QString trimmedLeft(QStringView text);
+QString trimmedRight(QStringView text);
+bool blank(QStringView text);
+
+// Capitals one for one, so that positions stay ("ß" stays "ß").
+QString upper(QString text);
+
+// Without regard to letter case, accented letters and Ñ included.
+inline bool sameText(QStringView a, QStringView b)
+{
+    return a.compare(b, Qt::CaseInsensitive) == 0;
+}
+
+// For ordered containers with keys in any letter case.
+struct TextLess {
+    using is_transparent = void;
+    bool operator()(QStringView a, QStringView b) const
+    {
+        return a.compare(b, Qt::CaseInsensitive) < 0;
+    }
+};
+
+// Exactly width characters. At the left the text begins and is cut or filled behind; at the right
+// it ends and is cut or filled in front.
+enum class Side { Left, Right };
+QString fit(const QString &text, int width, Side side = Side::Left, QChar fill = u' ');
+
+// The pieces between the separators. A final separator brings no empty piece and an empty text has
+// none; "a;;b" has an empty one in the middle.
+QStringList split(const QString &text, const QString &separator);
+
+// Digits in groups of three from the right: 1234567 is 1.234.567.
+QString groupDigits(const QString &digits, const QString &separator = QStringLiteral("."));
+
+} // namespace core

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "tests/support/recorded.h"
+
+#include <QByteArray>
+#include <QTemporaryDir>
+
+#include <map>
+
+namespace support {
+
+// What every test that touches the machine starts with: empty settings, working and temporary
+// folders of its own, a fixed clock and recorded notices. All of it ends with the object.
+class Environment {
+public:
+    Environment();
+    ~Environment();
+
+    RecordedNotices notices;
+    FixedClock clock;
+
+    // A path in the test's own folder.
+    QString path(const QString &name) const { return folder_.filePath(name); }
+
+private:
+    void move(const char *variable, const QString &folder);
+
+    QTemporaryDir folder_;
+    std::map<QByteArray, QByteArray> previous_;
+    core::NoticesScope noticesScope_;
+    core::ClockScope clockScope_;
+};
+
+// The fixture of tests that need nothing else.
+class Test : public testing::Test {
+protected:
+    Environment machine;
+};
+
+} // namespace support
