@@ -95,7 +95,8 @@ double leadingNumber(QStringView text)
         if (digits() == 0)
             at = mantissa;
     }
-    const double number = QString::fromLatin1(compact.first(at)).toDouble(); // infinite if too large
+    const double number =
+        QString::fromLatin1(compact.first(at)).toDouble(); // infinite if too large
     if (!std::isfinite(number))
         throw Error(Error::Overflow);
     return number;
