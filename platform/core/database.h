@@ -35,6 +35,7 @@ public:
     private:
         friend class Rows;
         Row(std::shared_ptr<const Data> data, int at) : data_(std::move(data)), at_(at) {}
+        const Value *find(const QString &name) const;
 
         std::shared_ptr<const Data> data_;
         int at_;
@@ -106,7 +107,7 @@ public:
     static QString description(Opening opening, const QString &path);
 
     // Makes a new database, where there is no file yet or an empty one, and opens it.
-    void create(const QString &path, Access access = Access::Exclusive);
+    void create(const QString &path);
 
     void close();
     bool isOpen() const;
@@ -121,8 +122,8 @@ public:
     int execute(const QString &sql, const Values &values = {});
     Rows query(const QString &sql, const Values &values = {});
 
-    QStringList tables();
-    QStringList views();
+    QStringList tables() { return named("table"); }
+    QStringList views() { return named("view"); }
 
     // A second file for statements between the two; its tables are called [name].[table].
     Opening attach(const QString &path, const QString &name);
@@ -138,6 +139,7 @@ private:
     friend class Transaction;
     struct Connection;
     Connection &connection() const;
+    QStringList named(const QString &type);
 
     std::unique_ptr<Connection> connection_;
 };
