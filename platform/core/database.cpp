@@ -15,6 +15,7 @@
 #include <SQLiteCpp/Column.h>
 #include <SQLiteCpp/Database.h>
 #include <SQLiteCpp/Statement.h>
+#include <cmath>
 #include <map>
 #include <optional>
 #include <sqlite3.h>
@@ -73,20 +74,20 @@ Database::Opening openingOf(const SQLite::Exception &exception)
 
 void bind(SQLite::Statement &statement, int index, const Value &value)
 {
-    if (value.isEmpty() || value.isNull())
+    if (value.isEmpty() || value.isNull() || (value.isDate() && value.toDate().isNull())) {
         statement.bind(index);
-    else if (value.isText())
+    } else if (value.isText()) {
         statement.bind(index, value.toText().toStdString());
-    else if (value.isDate() && value.toDate().isNull())
-        statement.bind(index);
-    else if (value.isDate())
+    } else if (value.isDate()) {
         statement.bind(index, dateDigits(value.toDate()).toStdString());
-    else if (value.isCurrency() && value.toCurrency().isWhole())
-        statement.bind(index, static_cast<int64_t>(value.toCurrency().scaled() / 10000));
-    else if (value.isCurrency() || value.isDouble())
-        statement.bind(index, value.toDouble());
-    else
-        statement.bind(index, value.toInt());
+    } else {
+        // A whole number as such: in a column for texts it would become "5.0".
+        const double number = value.toDouble();
+        if (std::abs(number) < 1e15 && number == std::trunc(number))
+            statement.bind(index, static_cast<int64_t>(number));
+        else
+            statement.bind(index, number);
+    }
 }
 
 Value read(const SQLite::Column &column)
