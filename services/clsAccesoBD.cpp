@@ -229,15 +229,14 @@ clsAccesoBD::Sentencia clsAccesoBD::sqlUpdate(const clsRegistro &registro) const
 
 QString clsAccesoBD::strDelete(const Hueco &hueco) const
 {
-    // Without a key everything would go.
-    if (intClaveActiva_ <= 0)
-        return {};
     const auto valor = [&](const Item &item) { return strXValorClave(item.strNombre); };
     return "DELETE FROM " + strSQLTabla() + strWhere(valor, hueco);
 }
 
 clsAccesoBD::Sentencia clsAccesoBD::sqlDelete() const
 {
+    if (intClaveActiva_ <= 0)
+        throw core::Error(core::Error::InvalidCall);
     Sentencia sentencia;
     sentencia.strSQL = strDelete(en(sentencia));
     return sentencia;
@@ -245,9 +244,10 @@ clsAccesoBD::Sentencia clsAccesoBD::sqlDelete() const
 
 QString clsAccesoBD::strSQLDelete() const
 {
-    return strDelete([](const Item &item, const QString &strXValor) {
-        return tipo(item).strXtoSQLValor(strXValor);
-    });
+    return intClaveActiva_ <= 0 ? QString()
+                                : strDelete([](const Item &item, const QString &strXValor) {
+                                      return tipo(item).strXtoSQLValor(strXValor);
+                                  });
 }
 
 void clsAccesoBD::LLenarRegistro(clsRegistro &registro, const core::Rows::Row &fila) const

@@ -83,9 +83,10 @@ public:
     Sentencia sqlSelect(const clsRegistro *registro, const clsAccesoBD *accesoWhere = {}) const;
     Sentencia sqlInsert(const clsRegistro &registro, bool booOmitirRepetidos = false) const;
     Sentencia sqlUpdate(const clsRegistro &registro) const;
-    // Empty without a key in use.
+    // Without a key in use everything would go: error 5.
     Sentencia sqlDelete() const;
-    QString strSQLDelete() const; // with the values in it
+    // The same with the values in it; empty without a key in use.
+    QString strSQLDelete() const;
 
     // From a row of the SELECT. Items that the record lacks are left out; a value that does not fit
     // its item is error 13.

@@ -99,9 +99,7 @@ core::Rows clsConexionBD::colSQLCrearVista(const QString &strSQL,
 {
     core::Rows filas;
     core::Steps lectura = pasos("[DAOBaseDatos]: rcsSQLCrearVista");
-    lectura.run([&] {
-        filas = anotando(strSQL, [&] { return d->base.query(strSQL, valores); });
-    });
+    lectura.run([&] { filas = anotando(strSQL, [&] { return d->base.query(strSQL, valores); }); });
     return lectura.ok() ? filas : throw core::Error(*lectura.error());
 }
 
@@ -195,8 +193,8 @@ std::optional<int> clsConexionBD::escribir(const clsRegistro &registro, const cl
     const bool insertaOActualiza = modo == accbdInsertSinoUpdate;
     std::optional<int> filas = 0;
     if (modo != accbdUpdate)
-        filas = ejecutar("strSQLInsert",
-                         [&] { return acceso.sqlInsert(registro, insertaOActualiza); });
+        filas =
+            ejecutar("strSQLInsert", [&] { return acceso.sqlInsert(registro, insertaOActualiza); });
     if (modo == accbdUpdate || (insertaOActualiza && filas == 0))
         filas = ejecutar("strSQLUpdate", [&] { return acceso.sqlUpdate(registro); });
     return filas;
@@ -220,11 +218,10 @@ std::optional<int> clsConexionBD::intSaveRegistro(const clsRegistro &registro,
                                                   const clsAccesoBD &acceso, accbdModoSave modo)
 {
     const auto escrito = [&] { return escribir(registro, acceso, modo) > 0; };
-    const bool hecho =
-        modo == accbdDeleteInsert
-            ? enTransaccion("intSaveRegistro",
-                            [&] { return intDeleteRegistros(acceso) && escrito(); })
-            : escrito();
+    const bool hecho = modo == accbdDeleteInsert
+                           ? enTransaccion("intSaveRegistro",
+                                           [&] { return intDeleteRegistros(acceso) && escrito(); })
+                           : escrito();
     return hecho ? std::optional(1) : std::nullopt;
 }
 

@@ -100,6 +100,8 @@ public:
     QString strBloqueoCodigoError() const; // who holds the lock that was refused last
 
 private:
+    template<class Accion>
+    auto anotando(const QString &strSQL, Accion &&accion);
     std::optional<core::Rows> seleccionar(const clsRegistro *registro, const clsAccesoBD &acceso,
                                           const clsAccesoBD *accesoWhere);
     template<class Construir>

@@ -8,7 +8,7 @@ namespace services {
 
 // A fault found in the data of a record.
 struct clsRegIncidencia {
-    QString strEntidad; // as a rule the name of a record
+    QString strEntidad;  // as a rule the name of a record
     int intRegistro = 0; // its number within the entity
     QString strCampo;
     QString strCodigo; // of the message
