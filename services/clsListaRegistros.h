@@ -45,7 +45,8 @@ public:
     // Takes the records of another list, the very same ones, in place of its own.
     void AsignarValores(const clsListaRegistros &lrgDatos);
 
-    void SaveToFile(const QString &strFile, regSaveModo modo = regSaveINI) const;
+    // Into an INI file, one section a record. False when nothing was written.
+    bool SaveToFile(const QString &strFile, regSaveModo modo = regSaveINI) const;
 
     // The items of a record, as clsRegistro gives them; error 91 for a position that does not
     // exist.
@@ -84,6 +85,7 @@ public:
 
 private:
     clsRegistro &registro(int posicion) const;
+    const clsDefRegistroItem &item(const Clave &clave) const;
 
     std::shared_ptr<clsDefRegistro> objDefinicion_;
     std::vector<std::shared_ptr<clsRegistro>> registros_;

@@ -10,6 +10,10 @@
 #include <memory>
 #include <vector>
 
+namespace core {
+class IniContent;
+}
+
 namespace services {
 
 class clsDefRegistro;
@@ -88,8 +92,8 @@ public:
     bool booValSigno(QStringList *colPositivos = nullptr,
                      QStringList *colNegativos = nullptr) const;
 
-    // One entry an item into a section of an INI file.
-    void SaveToFile(const QString &strFile, const QString &strRegNombre,
+    // One entry an item into a section of an INI file. False when nothing was written.
+    bool SaveToFile(const QString &strFile, const QString &strRegNombre,
                     regSaveModo modo = regSaveINI) const;
 
     // Called on the root record of a return: one of its records or lists by name, the live one. An
@@ -98,6 +102,8 @@ public:
     std::shared_ptr<clsListaRegistros> objRutaListaRegistros(QAnyStringView strNombre) const;
 
 private:
+    friend class clsListaRegistros;
+    void escribir(core::IniContent &contenido, const QString &seccion) const;
     const clsDefRegistroItem &item(const Clave &clave, unsigned kinds) const;
     const core::Value &leer(const Clave &clave, unsigned kinds) const;
     void guardar(const Clave &clave, unsigned kinds, core::Value valor);

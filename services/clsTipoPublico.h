@@ -13,6 +13,9 @@ namespace services {
 
 class clsListaValores;
 
+// What a text field takes: capitals without accents, digits, signs and "Ñ", one for one.
+QString strNormalizarCadenaANSI(QString texto);
+
 // How a field shows a value and takes it from the user. Four texts are told apart: the stored one
 // ("1234.5"), the one shown ("1.234,50"), the one that is edited ("1234,50") and back.
 class clsTipoPublico {
@@ -87,6 +90,13 @@ public:
     QString strEtoPValor(const QString &strEValor, int intMaxLong = 0) const;
 
 private:
+    bool booAnoPrimero() const { return ajustes_.FORMATO == u"AMD"; }
+    std::shared_ptr<clsListaValores> lista() const;
+    QString shownNumber(const QString &text) const;
+    QString storedDate(const QString &strXValor) const;
+    template<class Writer>
+    QString readDate(const QString &text, Writer writer) const;
+
     QString strClave_;
     std::shared_ptr<const clsTipoPrivado> privado_;
     Ajustes ajustes_;
