@@ -1,5 +1,7 @@
 #include "platform/core/text.h"
 
+#include <algorithm>
+
 namespace core {
 
 QString trimmedLeft(QStringView text)
@@ -31,12 +33,38 @@ bool blank(QStringView text)
     return true;
 }
 
+bool allDigits(QStringView text)
+{
+    return std::all_of(text.begin(), text.end(), isDigit);
+}
+
 QString upper(QString text)
 {
     for (QChar &character : text)
         if (character != u'µ') // its capital is a Greek letter that no file of ours can hold
             character = character.toUpper();
     return text;
+}
+
+std::size_t TextHash::operator()(QAnyStringView text) const noexcept
+{
+    const auto mix = [](std::size_t hash, char32_t code) {
+        return (hash ^ QChar::toCaseFolded(code)) * 1099511628211U;
+    };
+    return text.visit([&](auto view) {
+        std::size_t hash = 14695981039346656037U;
+        if constexpr (std::is_same_v<decltype(view), QUtf8StringView>) {
+            for (const char byte : view) {
+                if (byte & 0x80) // the same text must hash alike in every encoding
+                    return TextHash()(QString::fromUtf8(view.data(), view.size()));
+                hash = mix(hash, static_cast<char32_t>(byte));
+            }
+        } else {
+            for (const auto character : view)
+                hash = mix(hash, QChar(character).unicode());
+        }
+        return hash;
+    });
 }
 
 QString fit(const QString &text, int width, Side side, QChar fill)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QAnyStringView>
 #include <QString>
 #include <QStringList>
 
@@ -10,6 +11,14 @@ QString trimmed(QStringView text);
 QString trimmedLeft(QStringView text);
 QString trimmedRight(QStringView text);
 bool blank(QStringView text);
+
+// "0" to "9", not the digits of other scripts.
+constexpr bool isDigit(QChar character)
+{
+    return character >= u'0' && character <= u'9';
+}
+// No other character than digits: true for an empty text.
+bool allDigits(QStringView text);
 
 // Capitals one for one, so that positions stay ("ß" stays "ß").
 QString upper(QString text);
@@ -26,6 +35,19 @@ struct TextLess {
     bool operator()(QStringView a, QStringView b) const
     {
         return a.compare(b, Qt::CaseInsensitive) < 0;
+    }
+};
+
+// For hashed containers with keys in any letter case; any kind of text finds a key without a copy.
+struct TextHash {
+    using is_transparent = void;
+    std::size_t operator()(QAnyStringView text) const noexcept;
+};
+struct TextEqual {
+    using is_transparent = void;
+    bool operator()(QAnyStringView a, QAnyStringView b) const noexcept
+    {
+        return QAnyStringView::compare(a, b, Qt::CaseInsensitive) == 0;
     }
 };
 
