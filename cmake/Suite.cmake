@@ -100,6 +100,7 @@ function(suite_test folder)
     _suite_link(test_${folder} PRIVATE support ${TEST_USES})
     target_compile_definitions(test_${folder} PRIVATE
         TEST_FOLDER="${PROJECT_SOURCE_DIR}/tests/${folder}" PROGRAM_FOLDER="${SUITE_TREE}")
+    add_dependencies(test_${folder} definitions)
     add_test(NAME ${folder} COMMAND test_${folder})
     set_tests_properties(${folder} PROPERTIES ENVIRONMENT "${SUITE_TEST_ENVIRONMENT}" TIMEOUT 300)
 endfunction()
