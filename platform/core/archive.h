@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+struct zip;
+
+namespace core {
+
+// Packs files under their plain names into a zip archive. An older archive is replaced once the new
+// one is complete. A missing file is an Error, and so are two files of the same name.
+void packFiles(const QString &archive, const QStringList &files, const QString &password = {});
+
+// A zip archive to read. What cannot be read throws an Error.
+class Archive {
+public:
+    explicit Archive(const QString &path, const QString &password = {});
+    ~Archive();
+    Archive(const Archive &) = delete;
+    Archive &operator=(const Archive &) = delete;
+
+    // In archive order, as they are stored: never use one as a path unchecked.
+    const QStringList &names() const { return names_; }
+
+    // The entry at an index of names(). The target is replaced once the new file is complete.
+    void extract(int index, const QString &target) const;
+
+private:
+    QString path_;
+    zip *archive_;
+    QStringList names_;
+};
+
+} // namespace core

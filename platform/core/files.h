@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QDateTime>
+#include <QString>
+#include <QStringList>
+
+// Files and folders. Whatever cannot be done throws an Error that names the file and the reason.
+// New files and folders are open to their owner alone, in a shared folder to its group too.
+namespace core {
+
+bool fileExists(const QString &path); // no for a folder
+bool folderExists(const QString &path);
+qint64 fileSize(const QString &path);
+QDateTime fileTime(const QString &path); // of the last change
+
+// The target is replaced once the copy is complete; a file copied onto itself stays as it is.
+void copyFile(const QString &source, const QString &target);
+void moveFile(const QString &source, const QString &target);
+
+// False when there was no such file.
+bool deleteFile(const QString &path);
+
+// An empty file; error when there is one already.
+void createFile(const QString &path);
+
+// The folder with all folders above it.
+void createFolder(const QString &path);
+
+// The names of the ordinary files that match a pattern of "*" and "?" in any letter case, sorted.
+QStringList listFiles(const QString &folder, const QString &pattern = "*");
+
+// A new empty file with a unique name, in the run's temporary folder unless another is named.
+QString createTemporaryFile(const QString &prefix = {}, const QString &folder = {});
+
+} // namespace core

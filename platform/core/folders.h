@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QString>
+
+// The folders by their role. Those that the programs write to are made when they are first asked
+// for, open to their owner alone.
+namespace core {
+
+// What is installed, read only.
+QString programFolder();
+
+// The settings of one program: the running one, or the one named.
+QString settingsFolder(const QString &program = {});
+QString sharedSettingsFolder();
+
+// Where returns and catalogue lie unless the user moved them elsewhere.
+QString workingFolder();
+
+// One a run, removed with all its files when the program ends.
+QString temporaryFolder();
+
+// A file that belongs to a program, for reading: its own copy in the settings folder or, while
+// there is none, the installed one. It is always written to the settings folder.
+QString settingsFile(const QString &name, const QString &program = {});
+
+} // namespace core

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+#include <functional>
+#include <optional>
+
+namespace core {
+
+enum class Blanks {
+    Trimmed, // a value loses outer blanks and one pair of quotes
+    Kept     // everything behind the "="
+};
+
+// The content of an INI file. Sections and keys are found in any letter case, the first match wins.
+// Changing it keeps all other lines, comments too.
+class IniContent {
+public:
+    IniContent() = default;
+    explicit IniContent(QStringList lines) : lines_(std::move(lines)) {}
+    const QStringList &lines() const { return lines_; }
+
+    QStringList sections() const;
+    bool hasSection(const QString &section) const;
+    QStringList keys(const QString &section) const; // in file order
+
+    // Nothing when the section or key is missing; an empty value is an empty text.
+    std::optional<QString> value(const QString &section, const QString &key,
+                                 Blanks blanks = Blanks::Trimmed) const;
+
+    // Makes what is missing. A name or value that would break the file's lines is error 5.
+    void set(const QString &section, const QString &key, const QString &value);
+    void remove(const QString &section, const QString &key);
+    void removeSection(const QString &section);
+
+private:
+    struct Range {
+        qsizetype begin; // the line behind the section's head
+        qsizetype end;
+    };
+    std::optional<Range> find(const QString &section) const;
+    qsizetype find(Range range, const QString &key) const;
+
+    QStringList lines_;
+};
+
+// An INI file. Every call reads it anew: nothing is kept.
+class IniFile {
+public:
+    // While the file does not exist, the installed one (if named) is read in its place.
+    explicit IniFile(QString path, QString installed = {});
+
+    const QString &path() const { return path_; }
+
+    // A missing file is an empty one.
+    IniContent read() const;
+
+    QString value(const QString &section, const QString &key, const QString &otherwise = {},
+                  Blanks blanks = Blanks::Trimmed) const;
+
+    // All changes in one go, while other writers wait. False when they could not be written: then
+    // the file is as it was.
+    bool change(const std::function<void(IniContent &)> &changes) const;
+    bool write(const QString &section, const QString &key, const QString &value) const;
+
+private:
+    QString path_;
+    QString installed_;
+};
+
+// A file that belongs to a program (without a name, the running one): its own copy in the settings
+// folder, or the installed one until something is written.
+IniFile settingsIni(const QString &name, const QString &program = {});
+
+} // namespace core

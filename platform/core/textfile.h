@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+// Text files in Windows-1252. CR LF is written; CR LF, CR or LF ends a line when read. Whatever
+// cannot be done throws an Error that names the file and the reason.
+namespace core {
+
+// Text in UTF-8 that is not well formed is an error.
+enum class Encoding { Ansi, Utf8 };
+QStringList readLines(const QString &path, Encoding encoding = Encoding::Ansi);
+
+// The old file stays until the new one is complete.
+enum class LastLineEnd { Written, Omitted };
+void writeLines(const QString &path, const QStringList &lines,
+                LastLineEnd last = LastLineEnd::Written);
+
+// Opens and closes the file, and makes it when it is missing.
+void appendLine(const QString &path, const QString &line);
+
+// The lines of a text with any kind of line end; a final one brings no empty line.
+QStringList linesOf(const QString &text);
+
+} // namespace core
