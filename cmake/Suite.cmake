@@ -36,6 +36,12 @@ function(_suite_check_arrows folder uses)
     endforeach()
 endfunction()
 
+# CMake takes the word "general" in a list of libraries for one of its own.
+function(_suite_link target visibility)
+    list(TRANSFORM ARGN REPLACE "^general$" "suite::general")
+    target_link_libraries(${target} ${visibility} ${ARGN})
+endfunction()
+
 # The library of the current folder: all sources below it but main.cpp and those of inner folders
 # that describe themselves.
 function(_suite_sources_library target uses)
@@ -50,7 +56,8 @@ function(_suite_sources_library target uses)
         endif()
     endforeach()
     add_library(${target} STATIC ${sources})
-    target_link_libraries(${target} PUBLIC suite_options ${uses})
+    add_library(suite::${target} ALIAS ${target})
+    _suite_link(${target} PUBLIC suite_options ${uses})
 endfunction()
 
 function(suite_library target)
@@ -79,9 +86,9 @@ function(suite_test folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(test_${folder} ${sources})
     if(TARGET ${folder})
-        target_link_libraries(test_${folder} PRIVATE ${folder})
+        _suite_link(test_${folder} PRIVATE ${folder})
     endif()
-    target_link_libraries(test_${folder} PRIVATE support ${TEST_USES})
+    _suite_link(test_${folder} PRIVATE support ${TEST_USES})
     target_compile_definitions(test_${folder} PRIVATE
         TEST_FOLDER="${PROJECT_SOURCE_DIR}/tests/${folder}" PROGRAM_FOLDER="${SUITE_TREE}")
     add_test(NAME ${folder} COMMAND test_${folder})
