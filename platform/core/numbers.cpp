@@ -9,11 +9,6 @@
 namespace core {
 namespace {
 
-bool isDigit(QChar character)
-{
-    return character >= u'0' && character <= u'9';
-}
-
 // The Spanish form turned into plain digits with ".", or nothing.
 std::optional<QString> plainDigits(QStringView text)
 {
@@ -35,11 +30,11 @@ std::optional<QString> plainDigits(QStringView text)
     for (qsizetype i = 0; i < groups.size(); ++i) {
         const qsizetype size = groups[i].size();
         const bool fits = groups.size() == 1 || (i == 0 ? size >= 1 && size <= 3 : size == 3);
-        if (!fits || !std::all_of(groups[i].begin(), groups[i].end(), isDigit))
+        if (!fits || !allDigits(groups[i]))
             return std::nullopt;
         plain += groups[i];
     }
-    if (!std::all_of(fraction.begin(), fraction.end(), isDigit))
+    if (!allDigits(fraction))
         return std::nullopt;
     if (!fraction.isEmpty())
         plain += u'.' + fraction.toString();
@@ -100,7 +95,8 @@ double leadingNumber(QStringView text)
         if (digits() == 0)
             at = mantissa;
     }
-    const double number = compact.first(at).toDouble();
+    const double number =
+        QString::fromLatin1(compact.first(at)).toDouble(); // infinite if too large
     if (!std::isfinite(number))
         throw Error(Error::Overflow);
     return number;

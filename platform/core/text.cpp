@@ -1,5 +1,7 @@
 #include "platform/core/text.h"
 
+#include <algorithm>
+
 namespace core {
 
 QString trimmedLeft(QStringView text)
@@ -29,6 +31,11 @@ bool blank(QStringView text)
         if (character != u' ')
             return false;
     return true;
+}
+
+bool allDigits(QStringView text)
+{
+    return std::all_of(text.begin(), text.end(), isDigit);
 }
 
 QString upper(QString text)

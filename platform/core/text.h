@@ -11,6 +11,14 @@ QString trimmedLeft(QStringView text);
 QString trimmedRight(QStringView text);
 bool blank(QStringView text);
 
+// "0" to "9", not the digits of other scripts.
+constexpr bool isDigit(QChar character)
+{
+    return character >= u'0' && character <= u'9';
+}
+// No other character than digits: true for an empty text.
+bool allDigits(QStringView text);
+
 // Capitals one for one, so that positions stay ("ß" stays "ß").
 QString upper(QString text);
 

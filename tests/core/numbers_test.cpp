@@ -41,6 +41,7 @@ TEST(Numbers, ReadTheLeadingNumber)
                  {".5", 0.5},   {"+", 0},      {"1.2.3", 1.2}};
     for (const auto &[text, number] : cases)
         EXPECT_EQ(leadingNumber(QString(text)), number) << text;
+    EXPECT_THROW(leadingNumber(u"1E999"), Error);
 }
 
 TEST(Numbers, ReadTheSpanishForm)
