@@ -41,8 +41,7 @@ void ClsCampo::AsignarPropiedades(const Values &datos, bool conClave)
     core::Steps steps("Asignar Propiedades");
     // An item that cannot be read leaves its attribute as it was.
     const auto read = [&](int position, const auto &take) {
-        steps.run(
-            [&] { take(conClave ? datos.text(keys[position - 2]) : datos.text(position)); });
+        steps.run([&] { take(conClave ? datos.text(keys[position - 2]) : datos.text(position)); });
     };
     lngContador_ = 0;
     booDefineTipo_ = false;
@@ -77,7 +76,7 @@ bool ClsCampo::booValidarCampo(const Values &datos, Values &errores)
     const QString counter = item("CPO_CON");
     if (core::blank(counter))
         note("CPO_CON", "Falta Dato Obligatorio");
-    else if (stored(counter) != "-" && stored(counter) != "TAB" && !onlyDigits(counter))
+    else if (stored(counter) != "-" && stored(counter) != "TAB" && !core::allDigits(counter))
         note("CPO_CON", "Dato No Numérico, Ni Guión");
     if (item("CPO_NOM").isEmpty())
         note("CPO_NOM", "Falta Dato Obligatorio");
@@ -97,7 +96,7 @@ bool ClsCampo::booValidarCampo(const Values &datos, Values &errores)
     const double length = lengthText.toDouble();
     const int smallest = type ? type->smallestLength() : 1;
     const bool signCounts = type && type->sign && type->kind != FieldType::ImpliedPoint;
-    if (!onlyDigits(lengthText))
+    if (!core::allDigits(lengthText))
         note("CPO_LON", "Dato no Numérico");
     else if (length == 0 && !signCounts)
         note("CPO_LON", "La longitud de un campo no puede ser 0");
@@ -134,6 +133,11 @@ Values ClsCampo::propiedades() const
     for (std::size_t i = 0; i < std::size(keys); ++i)
         datos.add(values[i], keys[i]);
     return datos;
+}
+
+bool ClsCampo::booValorFijo() const
+{
+    return isFixedValue(strCampoCiego_);
 }
 
 QStringList ClsCampo::atributosVisor() const
@@ -326,7 +330,7 @@ const FieldType &ClsCampo::tipo() const
 
 QString ClsCampo::strValorPorDefecto() const
 {
-    if (isFixedValue(strCampoCiego_))
+    if (booValorFijo())
         return strCampoCiego_;
     return tipo_ ? tipo_->standard : QString();
 }

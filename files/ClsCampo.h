@@ -34,6 +34,7 @@ public:
     const QString &strNombreCampo() const { return strNombreCampo_; }
     const QString &strTipoCampo() const { return strTipoCampo_; }
     const QString &strCampoCiego() const { return strCampoCiego_; }
+    bool booValorFijo() const; // the blind value is one, and not empty or FILLER
     const QString &strCampoDescripcion() const { return strCampoDescripcion_; }
     const QString &strObjeto() const { return strObjeto_; }
     const QString &strPropiedad() const { return strPropiedad_; }

@@ -50,13 +50,13 @@ bool ClsFormato::booTieneTabla() const
 int ClsFormato::lngLongitudCampo(const QString &tabla, const QString &campo) const
 {
     core::Steps steps("Longitud Campo");
-    return steps.value([&] { return campoDe(tabla, campo).intLongCampo(); });
+    return steps.value([&] { return this->campo(campo, tabla).intLongCampo(); });
 }
 
 int ClsFormato::lngContadorCampo(const QString &campo) const
 {
     core::Steps steps("Contador Campo");
-    return steps.value([&] { return campoDe({}, campo).lngContador(); });
+    return steps.value([&] { return this->campo(campo).lngContador(); });
 }
 
 int ClsFormato::lngNumFilasTabla(const QString &tabla) const
@@ -279,30 +279,31 @@ bool ClsFormato::booLstbox_Maestro_For(const Values &maestro, Values &lineas) co
 
     core::Steps steps("Carga de Listbox");
     QString object;
-    recorrer(lineas, Tables::Flat, Failure::GoesOn,
-             [&](const ClsCampo &campo, Place place, Values &datos) {
-                 if (!campo.booConObjeto())
-                     return true;
-                 if (campo.strObjeto() != object) {
-                     object = campo.strObjeto();
-                     for (const QString &line : {QString(" "), "    Objeto: " + object, QString(" ")})
-                         datos.add(line);
-                 }
-                 if (maestro.isEmpty()) {
-                     core::notices().inform("Carga de Listbox",
-                                            "La colección esta incompleta ,faltan datos");
-                     return true;
-                 }
-                 return steps.run([&] {
-                     if (place.fila == 0)
-                         values = &maestro;
-                     else if (place != current)
-                         values = &nextRow();
-                     current = place;
-                     datos.add("    Propiedad  " + campo.strPropiedad() + u' ' +
-                               values->inner(campo.strObjeto()).text(campo.strPropiedad()));
-                 });
-             });
+    recorrer(
+        lineas, Tables::Flat, Failure::GoesOn,
+        [&](const ClsCampo &campo, Place place, Values &datos) {
+            if (!campo.booConObjeto())
+                return true;
+            if (campo.strObjeto() != object) {
+                object = campo.strObjeto();
+                for (const QString &line : {QString(" "), "    Objeto: " + object, QString(" ")})
+                    datos.add(line);
+            }
+            if (maestro.isEmpty()) {
+                core::notices().inform("Carga de Listbox",
+                                       "La colección esta incompleta ,faltan datos");
+                return true;
+            }
+            return steps.run([&] {
+                if (place.fila == 0)
+                    values = &maestro;
+                else if (place != current)
+                    values = &nextRow();
+                current = place;
+                datos.add("    Propiedad  " + campo.strPropiedad() + u' ' +
+                          values->inner(campo.strObjeto()).text(campo.strPropiedad()));
+            });
+        });
     return steps.ok();
 }
 
@@ -358,8 +359,8 @@ bool ClsFormato::recorrer(Values &datos, Tables tables, Failure failure, const V
             for (int fila = 1; fila <= tabla.lngFilas(); ++fila) {
                 const auto row = std::make_shared<Values>();
                 for (const ClsCampo &field : tabla.colCampos()) {
-                    const bool good = visit(field, {position, fila},
-                                            tables == Tables::Grouped ? *row : datos);
+                    const bool good =
+                        visit(field, {position, fila}, tables == Tables::Grouped ? *row : datos);
                     ok &= good;
                     if (!good && stops)
                         break;
@@ -383,17 +384,17 @@ const ClsCampo *ClsFormato::buscarCampo(const QString &titulo, const QString &ca
     }
     const ClsCampo *found = nullptr;
     core::Steps steps = core::Steps::silent();
-    if (!steps.run([&] { found = &campoDe(tabla, campo); }))
+    if (!steps.run([&] { found = &this->campo(campo, tabla); }))
         core::notices().inform("Identificar Campo", "El Nombre del Campo " + campo +
                                                         " no existe en el Formato " + strNombre_);
     return found;
 }
 
-const ClsCampo &ClsFormato::campoDe(const QString &tabla, const QString &campo) const
+const ClsCampo &ClsFormato::campo(const QString &nombre, const QString &tabla) const
 {
     if (!core::blank(tabla))
-        return part<clsTabla>(colCampos_, tabla).colCampos()[campo];
-    return part<ClsCampo>(colCampos_, campo);
+        return part<clsTabla>(colCampos_, tabla).colCampos()[nombre];
+    return part<ClsCampo>(colCampos_, nombre);
 }
 
 void ClsFormato::cabecera(Values &lineas) const

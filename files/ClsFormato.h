@@ -16,6 +16,8 @@ public:
     void strNombre(const QString &nombre);
     // By field or table name.
     const core::Collection<Item> &colCampos() const { return colCampos_; }
+    // A field of the format or of one of its tables; a missing one is an error.
+    const ClsCampo &campo(const QString &nombre, const QString &tabla = {}) const;
     qsizetype lnglongitud() const;
     bool booTieneTabla() const;
     int lngLongitudCampo(const QString &tabla, const QString &campo) const;
@@ -72,7 +74,6 @@ private:
     bool recorrer(Values &datos, Tables tables, Failure failure, const Visit &visit) const;
     const ClsCampo *buscarCampo(const QString &titulo, const QString &campo,
                                 const QString &tabla) const;
-    const ClsCampo &campoDe(const QString &tabla, const QString &campo) const;
     void cabecera(Values &lineas) const;
 
     QString strNombre_;

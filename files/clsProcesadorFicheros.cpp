@@ -13,10 +13,32 @@ namespace files {
 namespace {
 
 constexpr int itemsOfLine = 14;
+constexpr const char *noFormat = "El registro no pertenece a ninguno de los formatos posibles.";
 
 void showIncompleteTable(const QString &title, const QString &table)
 {
     core::notices().inform(title, "La tabla" + table + "no ha sido cargado correctamente");
+}
+
+bool hasName(const QString &file)
+{
+    if (file.isEmpty())
+        core::notices().inform("Guardar Cambios",
+                               "No se pueden abrir el fichero '" + file + " ' nombre Vacío");
+    return !file.isEmpty();
+}
+
+// The number in a field by one of the readers; blank is 0.
+template<class Number>
+Number fieldNumber(std::optional<Number> (*read)(const QString &), const QString &text)
+{
+    core::Steps steps("FTO_ExtraerCampo");
+    return steps.value([&] {
+        if (core::blank(text))
+            return Number();
+        const std::optional<Number> number = read(text);
+        return number ? *number : throw core::Error(core::Error::TypeMismatch);
+    });
 }
 
 Values collectionOf(const QStringList &items)
@@ -84,8 +106,7 @@ bool clsProcesadorFicheros::booFormatos_Cargar(const QString &fichero)
 
 bool clsProcesadorFicheros::cargarLinea(const QString &linea, QString &tablaAbierta)
 {
-    const QStringList items =
-        general::descomponerRegistro(linea, strSeparador_, itemsOfLine);
+    const QStringList items = general::descomponerRegistro(linea, strSeparador_, itemsOfLine);
     if (items[0].isEmpty())
         return true;
     const Values datos = collectionOf(items);
@@ -128,12 +149,12 @@ bool clsProcesadorFicheros::booFormatos_Guardar(const QString &fichero)
 
 bool clsProcesadorFicheros::booTratarFicheroFor(const QString &fichero)
 {
-    return conNombre(fichero) && booFormatos_Cargar(fichero);
+    return hasName(fichero) && booFormatos_Cargar(fichero);
 }
 
 bool clsProcesadorFicheros::booFicheroFor_Guardar(const QString &fichero)
 {
-    return conNombre(fichero) && booFormatos_Guardar(fichero);
+    return hasName(fichero) && booFormatos_Guardar(fichero);
 }
 
 bool clsProcesadorFicheros::booFicheroFor_GuardarCambios()
@@ -183,8 +204,7 @@ bool clsProcesadorFicheros::booModificarFormato(const QString &viejo, const QStr
         colFormatos_.remove(viejo);
     });
     if (!steps.ok())
-        core::notices().inform("Error del Formato",
-                               "El Formato " + nuevo + " definido existe");
+        core::notices().inform("Error del Formato", "El Formato " + nuevo + " definido existe");
     return steps.ok();
 }
 
@@ -293,13 +313,14 @@ QString clsProcesadorFicheros::strFTO_ExtraerCampo(const QString &registro, cons
 int clsProcesadorFicheros::lngFTO_ExtraerCampo(const QString &registro, const QString &campo,
                                                const QString &tabla, int fila) const
 {
-    return numero(wholeNumber, strFTO_ExtraerCampo(registro, campo, tabla, fila));
+    return fieldNumber(wholeNumber, strFTO_ExtraerCampo(registro, campo, tabla, fila));
 }
 
 bool clsProcesadorFicheros::booFTO_ExtraerCampo(const QString &registro, const QString &campo,
                                                 const QString &tabla, int fila) const
 {
-    const QString text = core::upper(core::trimmed(strFTO_ExtraerCampo(registro, campo, tabla, fila)));
+    const QString text =
+        core::upper(core::trimmed(strFTO_ExtraerCampo(registro, campo, tabla, fila)));
     return text == "X" || text == "S";
 }
 
@@ -317,7 +338,7 @@ core::Currency clsProcesadorFicheros::curFTO_ExtraerCampoDecimal(const QString &
                                                                  const QString &tabla,
                                                                  int fila) const
 {
-    return numero(amount, strFTO_ExtraerCampo(registro, campo, tabla, fila));
+    return fieldNumber(amount, strFTO_ExtraerCampo(registro, campo, tabla, fila));
 }
 
 bool clsProcesadorFicheros::booFTO_AsignarValor(QString &registro, const QString &valor,
@@ -401,8 +422,7 @@ bool clsProcesadorFicheros::booLstbox_Maestro_For(const QString &formato, const 
                                                   Values &lista) const
 {
     core::Steps steps("Listbox_MAO");
-    return steps.met(
-        [&] { return colFormatos_[formato].booLstbox_Maestro_For(maestro, lista); });
+    return steps.met([&] { return colFormatos_[formato].booLstbox_Maestro_For(maestro, lista); });
 }
 
 QString clsProcesadorFicheros::strMAC_FTO(const QString &formato, const Values &datos) const
@@ -433,7 +453,7 @@ bool clsProcesadorFicheros::booFSP_COL(const QString &registro, Values &datos,
 }
 
 QString clsProcesadorFicheros::strCUR_FIC(core::Currency valor, int decimales,
-                                          const QString &separadorDecimales, bool) const
+                                          const QString &separadorDecimales) const
 {
     const core::Decimal number = core::Decimal(valor).rounded(decimales);
     const QString separator = separadorDecimales.isEmpty() ? "," : separadorDecimales.left(1);
@@ -547,7 +567,7 @@ bool clsProcesadorFicheros::leer(const QString &titulo, TipoMaestro modo, const 
         const ClsFormato *found = elegir(registro, formato);
         if (!found)
             return false;
-        if (elegido)
+        if (elegido && formato.isEmpty())
             *elegido = found->strNombre();
         return found->booCargar_Maestro(registro, datos, modo);
     });
@@ -558,8 +578,8 @@ QString clsProcesadorFicheros::construir(const QString &titulo, TipoMaestro modo
 {
     const QString name = core::trimmed(core::upper(formato));
     if (datos.isEmpty() && modo != TipoMaestro::VAC) {
-        core::notices().inform("Generar Registro", "Intenta generar un registro del tipo '" +
-                                                       name + "' sin datos.");
+        core::notices().inform("Generar Registro",
+                               "Intenta generar un registro del tipo '" + name + "' sin datos.");
         return {};
     }
     core::Steps steps(titulo);
@@ -568,8 +588,7 @@ QString clsProcesadorFicheros::construir(const QString &titulo, TipoMaestro modo
         core::notices().inform("Generar registro", "No se encuentra el formato '" + name + "'.");
         return {};
     }
-    const QString record =
-        steps.value([&] { return found->strConstruirRegistro(datos, modo); });
+    const QString record = steps.value([&] { return found->strConstruirRegistro(datos, modo); });
     return record.size() == found->lnglongitud() ? record : QString();
 }
 

@@ -63,7 +63,7 @@ public:
     bool booABM_Campo(const QString &formato, const QString &campo, const Values &datos,
                       bool borrar);
     void InsertarCampoVacio(const QString &formato, const QString &campo);
-    bool booValidarCampo(const Values &datos, Values &errores, const QString &campo) const;
+    bool booValidarCampo(const Values &datos, Values &errores) const;
 
     void ColeccionFormato(Values &datos) const;
     bool booFormat_Con_Sin_Tabla(Values &datos) const;
@@ -149,8 +149,8 @@ public:
     }
 
     // Values as files hold them.
-    QString strCUR_FIC(core::Currency valor, int decimales, const QString &separadorDecimales,
-                       bool conSigno = false) const;
+    QString strCUR_FIC(core::Currency valor, int decimales,
+                       const QString &separadorDecimales) const;
     QString strLNG_FIC(int valor) const { return QString::number(valor); }
     QString strBOO_FIC_SN(bool valor) const { return valor ? "S" : "N"; }
     QString strBOO_FIC_X(bool valor) const { return valor ? "X" : " "; }
@@ -159,8 +159,10 @@ public:
     bool booObtenerInforme(const QString &formato, Values &informe) const;
     bool booFormato_A_Impresora(core::LinePrinter &impresora, const QString &formato) const;
     bool booFormato_A_Fichero(const QString &formato, const QString &fichero) const;
-    bool booCOL_IMP(core::LinePrinter &impresora, const Values &lineas, bool finalizarImpreso) const;
-    bool booGenerarImpreso(core::LinePrinter &impresora, const Values &lineas, bool finalizarImpreso) const
+    bool booCOL_IMP(core::LinePrinter &impresora, const Values &lineas,
+                    bool finalizarImpreso) const;
+    bool booGenerarImpreso(core::LinePrinter &impresora, const Values &lineas,
+                           bool finalizarImpreso) const
     {
         return booCOL_IMP(impresora, lineas, finalizarImpreso);
     }
@@ -173,11 +175,12 @@ public:
     void TratarFicheroDatos(const QString &fichero, Values &contenedor) const;
 
 private:
-    // The named format or, without a name, the first that recognises the record; then nothing when
-    // none does.
+    // The named format or, without a name, the first that recognises the record; nothing when none
+    // does.
     const ClsFormato *elegir(const QString &registro, const QString &formato) const;
+    // Fills the collection and answers the name of a format that was not named.
     bool leer(const QString &titulo, TipoMaestro modo, const QString &registro, Values &datos,
-              QString &formato) const;
+              const QString &formato, QString *elegido = nullptr) const;
     QString construir(const QString &titulo, TipoMaestro modo, const QString &formato,
                       const Values &datos) const;
     bool cargarLinea(const QString &linea, QString &tablaAbierta);

@@ -13,16 +13,14 @@ void clsTabla::AsignarPropiedades(const Values &datos)
     core::Steps steps("Asignar Propiedades");
     steps.run([&] { lngFilas_ = qMax(0, wholeNumber(datos.text(4)).value_or(0)); });
     steps.run([&] { strNombre_ = core::trimmed(core::upper(datos.text(3))); });
-    steps.run([&] {
-        intCamposEsperados_ = core::toInt32(core::leadingNumber(datos.text(5)));
-    });
+    steps.run([&] { intCamposEsperados_ = core::toInt32(core::leadingNumber(datos.text(5))); });
 }
 
 void clsTabla::AgregarCampo(const Values &datos, bool conClave)
 {
     if (intCamposEsperados_ <= 0) {
-        core::notices().inform("Gestor Ficheros", "La tabla '" + strNombre_ +
-                                                      "' ya tiene los campos que necesita.");
+        core::notices().inform("Gestor Ficheros",
+                               "La tabla '" + strNombre_ + "' ya tiene los campos que necesita.");
         return;
     }
     --intCamposEsperados_;
@@ -72,8 +70,8 @@ TextoCampo clsTabla::strValorFichero(const Values &datos, TipoMaestro modo) cons
     for (int fila = 1; fila <= lngFilas_; ++fila) {
         const Values &row = fila <= rows->count() ? rows->inner(fila) : none;
         for (const ClsCampo &campo : colCampos_) {
-            const TextoCampo field = campo.strValorFichero(
-                row, modo == TipoMaestro::VAC ? modo : TipoMaestro::CAMPO, 0);
+            const TextoCampo field =
+                campo.strValorFichero(row, modo == TipoMaestro::VAC ? modo : TipoMaestro::CAMPO, 0);
             text.texto += field.texto;
             text.aceptado &= field.aceptado;
         }

@@ -1,6 +1,5 @@
 #include "files/fieldtype.h"
 
-#include "files/texts.h"
 #include "platform/core/text.h"
 
 #include <algorithm>
@@ -67,7 +66,7 @@ std::optional<QString> FieldType::format(const QString &value, int length) const
         fraction = whole.sliced(point + 1);
         whole = whole.first(point);
     }
-    if (!onlyDigits(whole) || !onlyDigits(fraction))
+    if (!core::allDigits(whole) || !core::allDigits(fraction))
         return std::nullopt;
     while (whole.startsWith(u'0'))
         whole = whole.sliced(1);
@@ -99,9 +98,9 @@ bool FieldType::accepts(QStringView content) const
     }
     const qsizetype point = content.size() - decimals - 1;
     if (kind == WrittenPoint && point >= 0)
-        return content[point] == u'.' && onlyDigits(content.first(point)) &&
-               onlyDigits(content.sliced(point + 1));
-    return onlyDigits(content);
+        return content[point] == u'.' && core::allDigits(content.first(point)) &&
+               core::allDigits(content.sliced(point + 1));
+    return core::allDigits(content);
 }
 
 } // namespace files

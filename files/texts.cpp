@@ -4,8 +4,6 @@
 #include "platform/core/numbers.h"
 #include "platform/core/text.h"
 
-#include <algorithm>
-
 namespace files {
 namespace {
 
@@ -17,19 +15,14 @@ QString plainNumber(const QString &text)
     if (digits.startsWith(u'+') || digits.startsWith(u'-'))
         digits = digits.sliced(1);
     const qsizetype point = digits.indexOf(u'.');
-    const bool fits = point < 0 ? onlyDigits(digits) && !digits.isEmpty()
-                                : onlyDigits(digits.first(point)) &&
-                                      onlyDigits(digits.sliced(point + 1)) && digits.size() > 1;
+    const bool fits = point < 0
+                          ? core::allDigits(digits) && !digits.isEmpty()
+                          : core::allDigits(digits.first(point)) &&
+                                core::allDigits(digits.sliced(point + 1)) && digits.size() > 1;
     return fits ? number : QString();
 }
 
 } // namespace
-
-bool onlyDigits(QStringView text)
-{
-    return std::all_of(text.begin(), text.end(),
-                       [](QChar character) { return character >= u'0' && character <= u'9'; });
-}
 
 std::optional<int> wholeNumber(const QString &text)
 {

@@ -8,8 +8,6 @@
 // Texts of format files and records.
 namespace files {
 
-bool onlyDigits(QStringView text);
-
 // An optional sign, digits and at most one ".", with blanks around; nothing for any other text.
 // The whole number next to it, halves to the even neighbour, or the amount.
 std::optional<int> wholeNumber(const QString &text);
