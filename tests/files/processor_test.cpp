@@ -27,17 +27,18 @@ protected:
 
     QStringList catalogue() const
     {
+        QStringList lines;
+        const auto append = [&](const Values &texts) {
+            for (const core::Value &text : texts)
+                lines += text.toText();
+        };
         Values report;
         procesador.booObtenerInforme({}, report);
-        procesador.ResumenFormatos(report);
-        QStringList lines;
-        for (const core::Value &line : report)
-            lines += line.toText();
+        append(report);
         for (const ClsFormato &formato : procesador.colFormatos()) {
             Values file;
             formato.booFicheroFormato("|", file);
-            for (const core::Value &line : file)
-                lines += line.toText();
+            append(file);
         }
         return lines;
     }
@@ -184,8 +185,8 @@ TEST_F(ProcessorTest, ReadsRecordsIntoCollections)
 
 TEST_F(ProcessorTest, ListsAMasterWithoutChangingIt)
 {
-    ASSERT_TRUE(load({"F|-|TIPO|TXT|1|F|S|||CAB|TIPO", "F|TAB|LINEAS|2|2", "F|-|A|NUM|1||||| ROW |A",
-                      "F|-|B|NUM|1|||||ROW|B"}));
+    ASSERT_TRUE(load({"F|-|TIPO|TXT|1|F|S|||CAB|TIPO", "F|TAB|LINEAS|2|2",
+                      "F|-|A|NUM|1||||| ROW |A", "F|-|B|NUM|1|||||ROW|B"}));
     Values maestro;
     QString formato;
     ASSERT_TRUE(procesador.booFTO_MAO("F1234", maestro, formato));
@@ -253,8 +254,7 @@ TEST_F(ProcessorTest, SavesWhatLoadsAgain)
     ASSERT_TRUE(procesador.booABM_Campo("R01", "NIF", datos, false));
     const QByteArray saved = core::ByteFile(file).readAll();
     EXPECT_FALSE(procesador.booFicheroFor_GuardarCambios());
-    EXPECT_EQ(lastText(),
-              "CPO_DES - El texto no puede contener el separador ni saltos de línea");
+    EXPECT_EQ(lastText(), "CPO_DES - El texto no puede contener el separador ni saltos de línea");
     procesador.strSeparador("||");
     EXPECT_FALSE(procesador.booFicheroFor_GuardarCambios());
     EXPECT_EQ(lastText(), "El separador debe ser un solo carácter");
@@ -309,7 +309,7 @@ TEST_F(ProcessorTest, WritesTextsByteForByte)
     QString registro = lines.text(1);
     ASSERT_TRUE(procesador.booFTO_AsignarValor(registro, "Ñandú €", "TEXTO"));
     lines[1] = registro;
-    const QString file = machine.path("data");
+    const QString file = machine.path("records");
     ASSERT_TRUE(procesador.booCOL_FTX(file, lines, true));
     EXPECT_EQ(core::ByteFile(file).length(), 7);
     EXPECT_EQ(core::readLines(file), QStringList("Ñandú €"));
@@ -322,9 +322,9 @@ TEST_F(ProcessorTest, WritesTextsByteForByte)
 TEST_F(ProcessorTest, ListsADataFileInItsSequence)
 {
     ASSERT_TRUE(load({"R|-|TIPO|TXT|3", "R|-|N|NUM|1"}));
-    core::writeLines(machine.path("data"), {"INI1", "", "A012", "A023", "FIR4", "A015"});
+    core::writeLines(machine.path("records"), {"INI1", "", "A012", "A023", "FIR4", "A015"});
     Values listing;
-    procesador.TratarFicheroDatos(machine.path("data"), listing);
+    procesador.TratarFicheroDatos(machine.path("records"), listing);
     ASSERT_EQ(listing.count(), 12);
     EXPECT_EQ(listing.text(6), "    Formato: A01");
     EXPECT_EQ(listing.inner(12).text(2), "4");
@@ -337,8 +337,11 @@ TEST_F(ProcessorTest, WritesValuesForFiles)
         int decimals;
         const char *separator;
         const char *text;
-    } cases[] = {{1234.5, 2, ",", "1234,50"}, {-0.5, 0, ",", "-1,"},  {7, 3, ".", "7.000"},
-                 {-0.001, 2, ",", "-0,00"},   {1.005, 2, "", "1,01"}};
+    } cases[] = {{1234.5, 2, ",", "1234,50"},
+                 {-0.5, 0, ",", "-1,"},
+                 {7, 3, ".", "7.000"},
+                 {-0.001, 2, ",", "-0,00"},
+                 {1.005, 2, "", "1,01"}};
     for (const auto &[value, decimals, separator, text] : cases)
         EXPECT_EQ(procesador.strCUR_FIC(core::Currency(value), decimals, separator), text);
 }
