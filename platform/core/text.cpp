@@ -46,6 +46,27 @@ QString upper(QString text)
     return text;
 }
 
+std::size_t TextHash::operator()(QAnyStringView text) const noexcept
+{
+    const auto mix = [](std::size_t hash, char32_t code) {
+        return (hash ^ QChar::toCaseFolded(code)) * 1099511628211U;
+    };
+    return text.visit([&](auto view) {
+        std::size_t hash = 14695981039346656037U;
+        if constexpr (std::is_same_v<decltype(view), QUtf8StringView>) {
+            for (const char byte : view) {
+                if (byte & 0x80) // the same text must hash alike in every encoding
+                    return TextHash()(QString::fromUtf8(view.data(), view.size()));
+                hash = mix(hash, static_cast<char32_t>(byte));
+            }
+        } else {
+            for (const auto character : view)
+                hash = mix(hash, QChar(character).unicode());
+        }
+        return hash;
+    });
+}
+
 QString fit(const QString &text, int width, Side side, QChar fill)
 {
     width = qMax(width, 0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QAnyStringView>
 #include <QString>
 #include <QStringList>
 
@@ -34,6 +35,19 @@ struct TextLess {
     bool operator()(QStringView a, QStringView b) const
     {
         return a.compare(b, Qt::CaseInsensitive) < 0;
+    }
+};
+
+// For hashed containers with keys in any letter case; any kind of text finds a key without a copy.
+struct TextHash {
+    using is_transparent = void;
+    std::size_t operator()(QAnyStringView text) const noexcept;
+};
+struct TextEqual {
+    using is_transparent = void;
+    bool operator()(QAnyStringView a, QAnyStringView b) const noexcept
+    {
+        return QAnyStringView::compare(a, b, Qt::CaseInsensitive) == 0;
     }
 };
 

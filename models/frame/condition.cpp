@@ -1,0 +1,144 @@
+#include "models/frame/condition.h"
+
+#include "general/basVAL_GEN.h"
+#include "models/frame/context.h"
+#include "models/return/entityDeclaracion.h"
+#include "platform/core/dates.h"
+
+#include <algorithm>
+
+namespace models {
+
+namespace {
+
+QString joined(const Condition &a, const Condition &b)
+{
+    return a.reads() + ' ' + b.reads();
+}
+
+QString text(const Item &item)
+{
+    return item.record.isEmpty() ? item.name : item.record + '.' + item.name;
+}
+
+Condition ofItem(Item item, bool (*test)(const services::clsRegistro &, const QString &))
+{
+    return Condition(
+        [item, test](const PageContext &c) { return test(c.registro(item.record), item.name); },
+        text(item));
+}
+
+} // namespace
+
+Condition operator&&(const Condition &a, const Condition &b)
+{
+    return {[a, b](const PageContext &c) { return a.holds(c) && b.holds(c); }, joined(a, b)};
+}
+
+Condition operator||(const Condition &a, const Condition &b)
+{
+    return {[a, b](const PageContext &c) { return a.holds(c) || b.holds(c); }, joined(a, b)};
+}
+
+Condition operator!(const Condition &a)
+{
+    return {[a](const PageContext &c) { return !a.holds(c); }, a.reads()};
+}
+
+Condition anyTicked(std::vector<Item> ticks)
+{
+    QString reads;
+    for (auto &tick : ticks) {
+        if (tick.record.isEmpty())
+            tick.record = "REG_FIS";
+        reads += text(tick) + ' ';
+    }
+    return {[ticks](const PageContext &c) {
+                return std::any_of(ticks.begin(), ticks.end(), [&c](const Item &tick) {
+                    return c.registro(tick.record).booValor(tick.name);
+                });
+            },
+            reads};
+}
+
+Condition anyForm(std::vector<QString> forms)
+{
+    return [forms](const PageContext &c) {
+        return std::find(forms.begin(), forms.end(), c.declaracion().strModelo()) != forms.end();
+    };
+}
+
+Condition empty(Item item)
+{
+    return ofItem(std::move(item),
+                  [](const auto &record, const auto &name) { return record.booVacio(name); });
+}
+
+Condition zero(Item amount)
+{
+    return ofItem(std::move(amount),
+                  [](const auto &record, const auto &name) { return record.impValor(name) == 0; });
+}
+
+Condition positive(Item amount)
+{
+    return ofItem(std::move(amount),
+                  [](const auto &record, const auto &name) { return record.impValor(name) > 0; });
+}
+
+Condition badDate(Item date)
+{
+    return ofItem(std::move(date), [](const auto &record, const auto &name) {
+        return !record.booVacio(name) &&
+               !general::booValidarFecha(core::shortDate(record.datValor(name)));
+    });
+}
+
+Condition yearBefore(Item date, int year)
+{
+    return {[date, year](const PageContext &c) {
+                const auto &record = c.registro(date.record);
+                return !record.booVacio(date.name) && record.datValor(date.name).year() < year;
+            },
+            text(date)};
+}
+
+Condition noRows(QString list)
+{
+    return {[list](const PageContext &c) { return c.lista(list).intCount() == 0; }, '#' + list};
+}
+
+Condition patrimonial()
+{
+    return ticked("SOC_PATR");
+}
+
+Condition transparente()
+{
+    return ticked("AEIE", "AIE", "UTE", "ENT_TRAN_FIS");
+}
+
+Condition tfEuropea()
+{
+    return ticked("AEIE");
+}
+
+Condition tfInternacional()
+{
+    return ticked("ENT_TRAN_FIS_INT");
+}
+
+Condition naviera()
+{
+    return ticked("REG_TRIB_EMP_TR_MAR");
+}
+
+Condition iicUno()
+{
+    const Item rate = "REG_FIS.INST_INV_COL_POR";
+    return {
+        [rate](const PageContext &c) { return c.registro(rate.record).curValor(rate.name) == 1; },
+        text(rate)};
+}
+
+} // namespace models

@@ -1,0 +1,192 @@
+#include "models/return/boxes.h"
+
+#include "models/deductions/clsControlDeducciones.h"
+#include "services/clsConexionBD.h"
+#include "services/clsServApp.h"
+
+namespace models {
+
+using services::clsListaRegistros;
+using services::clsRegistro;
+
+namespace {
+
+constexpr int FormBox = 1213;
+
+services::clsAccesoBD accessTo(services::clsServApp &sapp, const QString &nombre)
+{
+    const auto definicion = sapp.objGetDefAccesoBD(nombre);
+    if (!definicion || definicion->intCount() == 0)
+        throw core::Error::keyNotFound(nombre);
+    return definicion->objCrearAccesoBD();
+}
+
+} // namespace
+
+Boxes::Boxes(entityDeclaracion &declaracion, const clsControlDefRegistros &reglas,
+             services::clsConexionBD &bd, iActividad *actividad)
+    : declaracion_(declaracion), reglas_(reglas), bd_(bd), actividad_(actividad)
+{
+}
+
+Boxes::Belongs Boxes::belongs(const clsRegistro &registro) const
+{
+    const QString &nombre = registro.objDefinicion()->strNombre();
+    if (!reglas_.objDefRegistro(nombre))
+        return Belongs::Unknown;
+    return reglas_.booPerteneceAlModelo(nombre, modelo_) ? Belongs::Yes : Belongs::No;
+}
+
+void Boxes::show(const clsRegistro &registro) const
+{
+    if (actividad_)
+        actividad_->strMensaje(registro.objDefinicion()->strDescripcion());
+}
+
+std::optional<services::clsAccesoBD> Boxes::access(const QString &nombreLista,
+                                                   const clsListaRegistros &lista) const
+{
+    const QString &nombre = lista.objDefinicion()->strNombre();
+    if (nombre == u"DETALLE_DEDUCCION") {
+        const QString clave = declaracion_.controlDeducciones().strClaveLista(nombreLista);
+        if (clave.isEmpty())
+            return std::nullopt;
+        auto acceso = accessTo(declaracion_.objSApp(), "DEDUCCION_VALOR");
+        acceso.intClaveActiva(1);
+        acceso.strValorClave("CLAVE", clave);
+        return acceso;
+    }
+    // The key of every row is filled, so these are all rows.
+    auto acceso = accessTo(declaracion_.objSApp(), nombre);
+    acceso.intClaveActiva(1);
+    for (const auto &item : *acceso.objDefinicion())
+        if (item.booEsClave(1))
+            acceso.SQLOperador(item.strNombre, services::SQLWhereDistinto);
+    return acceso;
+}
+
+std::shared_ptr<clsListaRegistros> Boxes::emptyBoxes() const
+{
+    return declaracion_.objSApp().objGetDefRegistro("PARTIDAVALOR")->objCrearListaRegistros();
+}
+
+bool Boxes::load(bool booCargarListas)
+{
+    clsRegistro &root = *declaracion_.regDeclaracion();
+    if (!loadBoxes() || !load(root, booCargarListas))
+        return false;
+    // Without this a file that does not name its form would lose all records of it when saved.
+    root.strValor("MODELO", modelo_);
+    return true;
+}
+
+bool Boxes::loadBoxes()
+{
+    const auto filas = emptyBoxes();
+    if (!bd_.intLoadListaRegistros(*filas, accessTo(declaracion_.objSApp(), "PARTIDAVALOR")))
+        return false;
+    for (const auto &fila : *filas)
+        valores_.emplace(fila->lngValor("CONTADOR"), fila->strValor("VALOR"));
+    const auto form = valores_.find(FormBox);
+    modelo_ = form == valores_.end() ? "201" : form->second;
+    return true;
+}
+
+bool Boxes::load(clsRegistro &registro, bool booCargarListas)
+{
+    show(registro);
+    const Belongs place = belongs(registro);
+    if (place != Belongs::Yes)
+        return place == Belongs::No;
+    for (const auto &item : *registro.objDefinicion()) {
+        const int n = item.intIndice;
+        if (item.kind() == services::kind::Record) {
+            if (!load(*registro.objSubRegistro(n), booCargarListas))
+                return false;
+        } else if (item.kind() == services::kind::Records) {
+            if (booCargarListas && !load(*registro.objSubLista(n), item.strNombre))
+                return false;
+        } else if (item.lngContador >= 1) {
+            const auto valor = valores_.find(item.lngContador);
+            registro.strXValor(n, valor == valores_.end() ? QString() : valor->second);
+        }
+    }
+    return true;
+}
+
+bool Boxes::load(clsListaRegistros &lista, const QString &nombre)
+{
+    const auto acceso = access(nombre, lista);
+    return acceso && bd_.intLoadListaRegistros(lista, *acceso);
+}
+
+bool Boxes::save(const clsListaRegistros &lista, const QString &nombre)
+{
+    const auto acceso = access(nombre, lista);
+    if (!acceso)
+        return false;
+    // A row without a key would not be found again.
+    if (lista.objDefinicion()->booExisteItem("CLAVE_INSERCION"))
+        for (int n = 1; n <= lista.intCount(); ++n)
+            if (lista.objRegistro(n)->booVacio("CLAVE_INSERCION"))
+                lista.objRegistro(n)->strValor("CLAVE_INSERCION", "K_" + QString::number(n));
+    return bool(bd_.intSaveListaRegistros(lista, *acceso, services::accbdDeleteInsert));
+}
+
+bool Boxes::save()
+{
+    if (!bd_.booBeginTrans())
+        return false;
+    bool ok = false;
+    try {
+        ok = saveAll();
+    } catch (...) {
+        bd_.booRollBack();
+        throw;
+    }
+    if (ok)
+        return bd_.booCommitTrans();
+    bd_.booRollBack();
+    return false;
+}
+
+bool Boxes::saveAll()
+{
+    modelo_ = declaracion_.strModelo();
+    const auto boxes = emptyBoxes();
+    if (!save(*declaracion_.regDeclaracion(), *boxes))
+        return false;
+
+    auto todas = accessTo(declaracion_.objSApp(), "PARTIDAVALOR");
+    const auto sinClave = todas;
+    todas.intClaveActiva(1);
+    todas.lngValorClave("CONTADOR", -1);
+    todas.SQLOperador("CONTADOR", services::SQLWhereDistinto);
+    return bd_.intDeleteRegistros(todas) &&
+           bd_.intSaveListaRegistros(*boxes, sinClave, services::accbdInsert);
+}
+
+bool Boxes::save(const clsRegistro &registro, clsListaRegistros &boxes)
+{
+    const Belongs place = belongs(registro);
+    if (place != Belongs::Yes)
+        return place == Belongs::No;
+    show(registro);
+    for (const auto &item : *registro.objDefinicion()) {
+        const int n = item.intIndice;
+        if (item.kind() == services::kind::Record) {
+            if (!save(*registro.objSubRegistro(n), boxes))
+                return false;
+        } else if (item.kind() == services::kind::Records) {
+            if (!save(*registro.objSubLista(n), item.strNombre))
+                return false;
+        } else if (item.lngContador >= 1) {
+            const auto box = boxes.objAddRegistro();
+            box->lngValor("CONTADOR", item.lngContador);
+            box->strValor("VALOR", registro.strXValor(n));
+        }
+    }
+    return true;
+}
+
+} // namespace models

@@ -1,0 +1,161 @@
+#include "models/return/entityDeclaracion.h"
+
+#include "models/deductions/clsControlDeducciones.h"
+#include "models/frame/context.h"
+#include "models/return/boxes.h"
+#include "platform/core/notices.h"
+#include "platform/core/steps.h"
+#include "platform/core/text.h"
+#include "services/clsConexionBD.h"
+#include "services/clsDefRegistro.h"
+#include "services/clsServApp.h"
+
+namespace models {
+
+using services::clsListaRegistros;
+using services::clsRegistro;
+
+namespace {
+
+// Runs a routine of the return. What it throws is shown once, with the name of the routine; what it
+// calls has shown its own errors when it answers false.
+template<class Routine>
+bool told(const QString &nombre, Routine &&routine)
+{
+    core::Steps steps = core::Steps::silent();
+    const bool ok = steps.value(std::forward<Routine>(routine));
+    if (steps.error())
+        core::notices().inform("Error", steps.error()->description() + "\r\nen entityDeclaracion." +
+                                            nombre + ".\r\n");
+    return ok;
+}
+
+} // namespace
+
+entityDeclaracion::entityDeclaracion(services::clsServApp &objSApp) : objSApp_(&objSApp) {}
+
+clsControlDeducciones &entityDeclaracion::controlDeducciones() const
+{
+    if (!controlDeducciones_)
+        throw core::Error(core::Error::NoObject);
+    return *controlDeducciones_;
+}
+
+bool entityDeclaracion::Crear(clsControlDeducciones *controlDeducciones)
+{
+    completa_ = false;
+    return told("Load", [&] {
+        const auto definicion = objSApp_->objGetDefRegistro(objSApp_->strRegistroInicial(), true);
+        if (!definicion)
+            throw core::Error(core::Error::NoObject);
+        regDeclaracion_ = definicion->objCrearRegistro();
+        controlDeducciones_ = controlDeducciones;
+        if (controlDeducciones)
+            controlDeducciones->ConfigurarDeducciones(*regDeclaracion_);
+        return true;
+    });
+}
+
+bool entityDeclaracion::Load(clsControlDeducciones &controlDeducciones,
+                             const clsControlDefRegistros &controlDefRegistros,
+                             services::clsConexionBD &bd, iActividad *actividad,
+                             bool booCargarListas)
+{
+    if (!Crear(&controlDeducciones))
+        return false;
+    if (actividad)
+        actividad->strMensaje(objSApp_->strMensaje("ACTIVIDAD", "12"));
+    const bool ok = told("Load", [&] {
+        return Boxes(*this, controlDefRegistros, bd, actividad).load(booCargarListas);
+    });
+    completa_ = ok && booCargarListas;
+    return ok;
+}
+
+bool entityDeclaracion::booSave(const clsControlDefRegistros &controlDefRegistros,
+                                services::clsConexionBD &bd, iActividad *actividad)
+{
+    return told("booSave", [&] {
+        if (!completa_)
+            throw core::Error(
+                core::Error::InvalidCall,
+                core::inLanguage("La declaración no se leyó completa: guardarla borraría "
+                                 "datos del fichero",
+                                 "Aitorpena ez zen osorik irakurri: gordez gero, "
+                                 "fitxategiko datuak galduko lirateke"));
+        return Boxes(*this, controlDefRegistros, bd, actividad).save();
+    });
+}
+
+std::shared_ptr<clsRegistro> entityDeclaracion::objRegistro(QAnyStringView nombre) const
+{
+    if (!regDeclaracion_)
+        throw core::Error(core::Error::NoObject);
+    const auto &definicion = *regDeclaracion_->objDefinicion();
+    if (core::TextEqual()(nombre, definicion.strNombre()))
+        return regDeclaracion_;
+    if (definicion.colRuta() && definicion.colRuta()->contains(nombre))
+        if (auto registro = regDeclaracion_->objRutaRegistro(nombre))
+            return registro;
+    throw core::Error(core::Error::InvalidCall,
+                      "No se pudo acceder al registro '" + nombre.toString() + "'");
+}
+
+std::shared_ptr<clsListaRegistros> entityDeclaracion::objLista(QAnyStringView nombre) const
+{
+    if (!regDeclaracion_)
+        throw core::Error(core::Error::NoObject);
+    const auto &rutas = regDeclaracion_->objDefinicion()->colRuta();
+    if (rutas && rutas->contains(nombre))
+        if (auto lista = regDeclaracion_->objRutaListaRegistros(nombre))
+            return lista;
+    throw core::Error(core::Error::InvalidCall,
+                      "No se pudo acceder al registro '" + nombre.toString() + "'");
+}
+
+QString entityDeclaracion::strModelo() const
+{
+    return core::upper(
+        core::trimmed(objRegistro(objSApp_->strRegistroInicial())->strValor("MODELO")));
+}
+
+bool entityDeclaracion::booTipo(const QString &nombre, const Condition &tipo)
+{
+    if (!core::Steps::silent().run([&] { objRegistro("REG_FIS"); })) {
+        core::notices().plain("No se pudo obtener el registro: 'REG_FIS'.");
+        return false;
+    }
+    return core::Steps(nombre).met([&] { return tipo.holds({*this, "REG_FIS"}); });
+}
+
+bool entityDeclaracion::booPatrimonial()
+{
+    return booTipo("booPatrimonial", patrimonial());
+}
+
+bool entityDeclaracion::booTransparente()
+{
+    return booTipo("booTransparente", transparente());
+}
+
+bool entityDeclaracion::booTfEuropea()
+{
+    return booTipo("booTfEuropea", tfEuropea());
+}
+
+bool entityDeclaracion::booTfInternacional()
+{
+    return booTipo("booTfInternacional", tfInternacional());
+}
+
+bool entityDeclaracion::booNaviera()
+{
+    return booTipo("booNaviera", naviera());
+}
+
+bool entityDeclaracion::booIIC_Uno()
+{
+    return booTipo("booIIC_Uno", iicUno());
+}
+
+} // namespace models

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "platform/core/property.h"
+#include "services/clsListaRegistros.h"
+#include "services/clsRegistro.h"
+
+#include <QAnyStringView>
+
+#include <memory>
+
+namespace services {
+class clsConexionBD;
+class clsServApp;
+} // namespace services
+
+namespace models {
+
+class clsControlDeducciones;
+class clsControlDefRegistros;
+class Condition;
+class iActividad;
+
+// The open return: the record DECLARACION with all records and lists below it. The name of a record
+// or list is unique in it.
+class entityDeclaracion {
+public:
+    explicit entityDeclaracion(services::clsServApp &objSApp);
+
+    services::clsServApp &objSApp() const { return *objSApp_; }
+    // The engine that applies its deductions; error when the return was made without one.
+    clsControlDeducciones &controlDeducciones() const;
+
+    // Starts an empty return, its deductions tied to the catalogue of the engine.
+    bool Crear(clsControlDeducciones *controlDeducciones = nullptr);
+    // Reads a return file into memory. After a failure, or without its lists, the return cannot be
+    // saved: the file would lose what is missing here.
+    bool Load(clsControlDeducciones &controlDeducciones,
+              const clsControlDefRegistros &controlDefRegistros, services::clsConexionBD &bd,
+              iActividad *actividad = nullptr, bool booCargarListas = true);
+    // Writes everything that belongs to its form, or else leaves the file as it was.
+    bool booSave(const clsControlDefRegistros &controlDefRegistros, services::clsConexionBD &bd,
+                 iActividad *actividad = nullptr);
+
+    const std::shared_ptr<services::clsRegistro> &regDeclaracion() const { return regDeclaracion_; }
+    // The live record or list of that name. Unlike the routes of the record model these never
+    // answer none: a name that leads nowhere is an error, for the caller to end with.
+    std::shared_ptr<services::clsRegistro> objRegistro(QAnyStringView nombre) const;
+    std::shared_ptr<services::clsListaRegistros> objLista(QAnyStringView nombre) const;
+
+    // The form: "200", "200A", "200B" or "201".
+    QString strModelo() const;
+
+    // Kinds of company, after the ticks of REG_FIS. False, after a message, when that cannot be
+    // read; a page model asks its context instead, which then ends the operation.
+    bool booPatrimonial();
+    bool booTransparente();
+    bool booTfEuropea();
+    bool booTfInternacional();
+    bool booNaviera();
+    bool booIIC_Uno(); // an investment institution taxed at 1 %
+
+    // Persons and companies that were typed somewhere in the return, to be offered elsewhere; and
+    // the rows that tell which records they come from and which items make their columns.
+    core::Property<std::shared_ptr<services::clsListaRegistros>> lrgDatosImportacion;
+    core::Property<std::shared_ptr<services::clsListaRegistros>> lrgTablaImportacion;
+
+private:
+    bool booTipo(const QString &nombre, const Condition &tipo);
+
+    services::clsServApp *objSApp_;
+    clsControlDeducciones *controlDeducciones_ = nullptr;
+    std::shared_ptr<services::clsRegistro> regDeclaracion_;
+    bool completa_ = false; // everything that its file holds is here
+};
+
+} // namespace models

@@ -1,0 +1,535 @@
+#include "platform/core/database.h"
+
+#include "platform/core/bytefile.h"
+#include "platform/core/collation.h"
+#include "platform/core/dates.h"
+#include "platform/core/filelock.h"
+#include "platform/core/files.h"
+#include "platform/core/paths.h"
+#include "platform/core/text.h"
+
+#include <QCache>
+#include <QFileInfo>
+#include <QScopeGuard>
+
+#include <SQLiteCpp/Column.h>
+#include <SQLiteCpp/Database.h>
+#include <SQLiteCpp/Statement.h>
+#include <map>
+#include <optional>
+#include <sqlite3.h>
+#include <utility>
+
+namespace core {
+namespace {
+
+constexpr int waitForWriters = 5000;
+
+// The user reads what can happen to a sound program, and what the engine says about the rest.
+Error translated(const SQLite::Exception &exception)
+{
+    switch (exception.getExtendedErrorCode()) {
+    case SQLITE_CONSTRAINT_UNIQUE:
+    case SQLITE_CONSTRAINT_PRIMARYKEY:
+    case SQLITE_CONSTRAINT_ROWID:
+        return Error(Error::DuplicateRow);
+    }
+    switch (exception.getErrorCode()) {
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+        return Error(Error::Database,
+                     inLanguage("Otro usuario está modificando los datos; inténtelo de nuevo",
+                                "Beste erabiltzaile bat datuak aldatzen ari da; saiatu berriro"));
+    case SQLITE_FULL:
+        return Error(Error::Database,
+                     inLanguage("No queda espacio en el disco", "Ez da lekurik geratzen diskoan"));
+    case SQLITE_READONLY:
+        return Error(Error::Database, inLanguage("La base de datos es de solo lectura",
+                                                 "Datu-basea irakurtzeko soilik da"));
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB:
+        return Error(Error::Database,
+                     inLanguage("La base de datos está dañada", "Datu-basea hondatuta dago"));
+    default:
+        return Error(Error::Database,
+                     Error(Error::Database).description() + ": " + exception.what());
+    }
+}
+
+Database::Opening openingOf(const SQLite::Exception &exception)
+{
+    switch (exception.getErrorCode()) {
+    case SQLITE_NOTADB:
+        return Database::Opening::Foreign;
+    case SQLITE_CORRUPT:
+        return Database::Opening::Damaged;
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+        return Database::Opening::InUse;
+    default:
+        return Database::Opening::Refused;
+    }
+}
+
+void bind(SQLite::Statement &statement, int index, const Value &value)
+{
+    if (value.isEmpty() || value.isNull())
+        statement.bind(index);
+    else if (value.isText())
+        statement.bind(index, value.toText().toStdString());
+    else if (value.isDate() && value.toDate().isNull())
+        statement.bind(index);
+    else if (value.isDate())
+        statement.bind(index, dateDigits(value.toDate()).toStdString());
+    else if (value.isCurrency() && value.toCurrency().isWhole())
+        statement.bind(index, static_cast<int64_t>(value.toCurrency().scaled() / 10000));
+    else if (value.isCurrency() || value.isDouble())
+        statement.bind(index, value.toDouble());
+    else
+        statement.bind(index, value.toInt());
+}
+
+Value read(const SQLite::Column &column)
+{
+    switch (column.getType()) {
+    case SQLITE_NULL:
+        return Null();
+    case SQLITE_INTEGER:
+        return column.getInt64();
+    case SQLITE_FLOAT:
+        return column.getDouble();
+    default:
+        const char *text = column.getText();
+        return QString::fromUtf8(text, column.getBytes());
+    }
+}
+
+// What SQLite keeps of a text in its own functions ends with the call.
+QString textOf(sqlite3_value *value)
+{
+    const auto text = reinterpret_cast<const char *>(sqlite3_value_text(value));
+    return QString::fromUtf8(text, sqlite3_value_bytes(value));
+}
+
+void like(sqlite3_context *context, int, sqlite3_value **values)
+{
+    if (sqlite3_value_type(values[0]) == SQLITE_NULL ||
+        sqlite3_value_type(values[1]) == SQLITE_NULL)
+        return;
+    sqlite3_result_int(context, fitsPattern(textOf(values[1]), textOf(values[0])));
+}
+
+int collate(void *, int lengthA, const void *a, int lengthB, const void *b)
+{
+    return compareSpanish({static_cast<const char *>(a), static_cast<std::size_t>(lengthA)},
+                          {static_cast<const char *>(b), static_cast<std::size_t>(lengthB)});
+}
+
+// A file in use: held from opening to closing against those who need it alone, or against
+// everybody.
+class Hold {
+public:
+    Database::Opening take(const QFileInfo &info, Database::Access access)
+    {
+        path_ = info.canonicalFilePath();
+        const bool alone = access == Database::Access::Exclusive;
+        try {
+            if (!lock_.take(path_ + "-lock",
+                            alone ? FileLock::Kind::Exclusive : FileLock::Kind::Shared))
+                return Database::Opening::InUse;
+        } catch (const Error &) {
+            // A file that nobody can change needs no lock where none can be made.
+            if (access != Database::Access::ReadOnly && info.isWritable())
+                return Database::Opening::Refused;
+        }
+        return Database::Opening::Opened;
+    }
+
+    const QString &path() const { return path_; }
+
+private:
+    QString path_;
+    FileLock lock_;
+};
+
+Database::Opening examine(const QFileInfo &info)
+{
+    if (!info.exists())
+        return Database::Opening::Missing;
+    if (!info.isFile())
+        return Database::Opening::Refused;
+    return info.size() > 0 ? Database::Opening::Opened : Database::Opening::Foreign;
+}
+
+// Undoes a change that a crash interrupted, which a read-only opening could not do.
+void recover(const QString &path)
+{
+    if (QFileInfo(path + "-journal").size() > 0)
+        SQLite::Database(path.toStdString(), SQLite::OPEN_READWRITE, waitForWriters)
+            .exec("SELECT count(*) FROM sqlite_schema");
+}
+
+} // namespace
+
+const Value &Rows::Row::operator[](int column) const
+{
+    if (column < 1 || column > count())
+        throw Error::keyNotFound(QString::number(column));
+    return data_->cells[static_cast<std::size_t>((at_ - 1) * count() + column - 1)];
+}
+
+const Value *Rows::Row::find(const QString &name) const
+{
+    for (int column = 1; column <= count(); ++column)
+        if (sameText(names()[column - 1], name))
+            return &(*this)[column];
+    return nullptr;
+}
+
+const Value &Rows::Row::operator[](const QString &name) const
+{
+    const Value *value = find(name);
+    return value ? *value : throw Error::keyNotFound(name);
+}
+
+Value Rows::Row::value(const QString &name) const
+{
+    const Value *value = find(name);
+    return value && !value->isNull() ? *value : Value();
+}
+
+Rows::Row Rows::operator[](int row) const
+{
+    if (row < 1 || row > count_)
+        throw Error::keyNotFound(QString::number(row));
+    return Row(data_, row);
+}
+
+struct Database::Connection {
+    Connection(Hold hold, Access access)
+        : main(std::move(hold)), readOnly(access == Access::ReadOnly),
+          engine(main.path().toStdString(),
+                 readOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE, waitForWriters)
+    {
+        sqlite3 *handle = engine.getHandle();
+        sqlite3_create_collation(handle, "SPANISH", SQLITE_UTF8, nullptr, collate);
+        engine.createFunction("like", 2, true, nullptr, like);
+        // An unknown name in double quotes is an error and not a text.
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+    }
+
+    // Reads the schema, and finds out whether the end of the file is missing.
+    Opening check(const QString &path, const std::string &name)
+    {
+        engine.exec("SAVEPOINT look");
+        engine.exec("SELECT count(*) FROM " + name + ".sqlite_schema");
+        const int64_t pages = engine.execAndGet("PRAGMA " + name + ".page_count").getInt64();
+        const int64_t size = engine.execAndGet("PRAGMA " + name + ".page_size").getInt64();
+        const bool complete = QFileInfo(path).size() >= pages * size;
+        engine.exec("RELEASE look");
+        return complete ? Opening::Opened : Opening::Damaged;
+    }
+
+    template<class Work>
+    auto guarded(Work &&work)
+    {
+        if (lost)
+            throw *lost;
+        try {
+            return work();
+        } catch (const SQLite::Exception &exception) {
+            const Error error = translated(exception);
+            const int code = exception.getErrorCode();
+            if (depth > 0 && (code == SQLITE_FULL || code == SQLITE_IOERR || !inTransaction()))
+                lost = error;
+            throw error;
+        }
+    }
+
+    template<class Step>
+    void run(const QString &sql, const Values &values, Step &&step)
+    {
+        SQLite::Statement *statement = statements.object(sql);
+        if (!statement) {
+            statement = new SQLite::Statement(engine, sql.toStdString());
+            statements.insert(sql, statement);
+        }
+        const auto reset = qScopeGuard([=] { statement->tryReset(); });
+        if (statement->getBindParameterCount() != static_cast<int>(values.size()))
+            throw Error(Error::InvalidCall);
+        for (std::size_t i = 0; i < values.size(); ++i)
+            bind(*statement, static_cast<int>(i) + 1, values[i]);
+        step(*statement);
+    }
+
+    bool inTransaction() const { return !sqlite3_get_autocommit(engine.getHandle()); }
+
+    void begin()
+    {
+        guarded([&] {
+            // Claims the right to write at once: two readers that both want to write later would
+            // block each other.
+            engine.exec(depth ? "SAVEPOINT inner" : readOnly ? "BEGIN" : "BEGIN IMMEDIATE");
+        });
+        ++depth;
+    }
+
+    void commit()
+    {
+        try {
+            guarded([&] { engine.exec(depth > 1 ? "RELEASE inner" : "COMMIT"); });
+            --depth;
+        } catch (...) {
+            undo();
+            throw;
+        }
+    }
+
+    void undo() noexcept
+    {
+        if (--depth == 0) {
+            lost.reset();
+            if (inTransaction())
+                engine.tryExec("ROLLBACK");
+        } else if (!lost && engine.tryExec("ROLLBACK TO inner; RELEASE inner") != SQLITE_OK) {
+            lost = Error(Error::Database);
+        }
+    }
+
+    Hold main;
+    std::map<QString, Hold, TextLess> attached;
+    bool readOnly;
+    SQLite::Database engine;
+    QCache<QString, SQLite::Statement> statements{100};
+    int depth = 0;             // of the transactions
+    std::optional<Error> lost; // what cost the running transaction its changes
+};
+
+Database::Database() = default;
+Database::~Database() = default;
+
+Database::Opening Database::open(const QString &path, Access access)
+{
+    close();
+    const QFileInfo info(nativePath(path));
+    Opening opening = examine(info);
+    if (opening != Opening::Opened)
+        return opening;
+    Hold hold;
+    opening = hold.take(info, access);
+    if (opening != Opening::Opened)
+        return opening;
+    try {
+        if (access == Access::ReadOnly)
+            recover(hold.path());
+        auto connection = std::make_unique<Connection>(std::move(hold), access);
+        opening = connection->check(connection->main.path(), "main");
+        if (sqlite3_db_readonly(connection->engine.getHandle(), "main") != connection->readOnly)
+            opening = Opening::Refused;
+        if (opening == Opening::Opened)
+            connection_ = std::move(connection);
+        return opening;
+    } catch (const SQLite::Exception &exception) {
+        return openingOf(exception);
+    }
+}
+
+QString Database::description(Opening opening, const QString &path)
+{
+    const QString text = [&] {
+        switch (opening) {
+        case Opening::Missing:
+            return inLanguage("No se encuentra el fichero '%1'", "Ez da '%1' fitxategia aurkitu");
+        case Opening::Foreign:
+            return inLanguage("El fichero '%1' no es una base de datos de este programa",
+                              "'%1' fitxategia ez da programa honen datu-base bat");
+        case Opening::Damaged:
+            return inLanguage("El fichero '%1' está dañado", "'%1' fitxategia hondatuta dago");
+        case Opening::InUse:
+            return inLanguage("El fichero '%1' está en uso", "'%1' fitxategia erabiltzen ari dira");
+        case Opening::Refused:
+            return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos",
+                              "Ezin izan da '%1' fitxategia ireki: egiaztatu haren baimenak");
+        case Opening::Opened:
+            break;
+        }
+        return QString();
+    }();
+    return text.contains("%1") ? text.arg(path) : text;
+}
+
+void Database::create(const QString &path)
+{
+    close();
+    if (!fileExists(path))
+        createFile(path);
+    else if (fileSize(path) > 0)
+        throw Error(Error::FileFailure,
+                    inLanguage("El fichero '%1' ya existe", "'%1' fitxategia badago lehendik ere")
+                        .arg(path));
+    Hold hold;
+    const Opening opening = hold.take(QFileInfo(nativePath(path)), Access::Shared);
+    if (opening != Opening::Opened)
+        throw Error(Error::FileFailure, description(opening, path));
+    try {
+        auto connection = std::make_unique<Connection>(std::move(hold), Access::Shared);
+        connection->engine.exec("PRAGMA user_version = 0"); // writes the head of the file
+        connection_ = std::move(connection);
+    } catch (const SQLite::Exception &exception) {
+        throw translated(exception);
+    }
+}
+
+void Database::close()
+{
+    connection_.reset();
+}
+
+bool Database::isOpen() const
+{
+    return connection_ != nullptr;
+}
+
+Database::Connection &Database::connection() const
+{
+    return connection_ ? *connection_ : throw Error(Error::NoObject);
+}
+
+QString Database::quoted(const QString &name)
+{
+    if (name.contains(u']'))
+        throw Error(Error::InvalidCall);
+    return u'[' + name + u']';
+}
+
+int Database::execute(const QString &sql, const Values &values)
+{
+    Connection &to = connection();
+    return to.guarded([&] {
+        const int before = to.engine.getTotalChanges();
+        if (values.empty() && !sql.contains(u'?')) {
+            to.statements.clear(); // the columns of their results may change
+            to.engine.exec(sql.toStdString());
+        } else {
+            to.run(sql, values, [](SQLite::Statement &statement) {
+                while (statement.executeStep()) {
+                }
+            });
+        }
+        return to.engine.getTotalChanges() == before ? 0 : to.engine.getChanges();
+    });
+}
+
+Rows Database::query(const QString &sql, const Values &values)
+{
+    Rows rows;
+    connection().guarded([&] {
+        connection().run(sql, values, [&](SQLite::Statement &statement) {
+            const int columns = statement.getColumnCount();
+            for (int column = 0; column < columns; ++column)
+                rows.data_->names += QString::fromUtf8(statement.getColumnName(column));
+            while (statement.executeStep()) {
+                for (int column = 0; column < columns; ++column)
+                    rows.data_->cells.push_back(read(statement.getColumn(column)));
+                ++rows.count_;
+            }
+        });
+    });
+    return rows;
+}
+
+QStringList Database::named(const QString &type)
+{
+    QStringList names;
+    for (const auto row : query("SELECT name FROM sqlite_schema WHERE type = ? AND "
+                                "substr(name, 1, 7) <> 'sqlite_' ORDER BY rowid",
+                                {type}))
+        names += row[1].toText();
+    return names;
+}
+
+Database::Opening Database::attach(const QString &path, const QString &name)
+{
+    Connection &to = connection();
+    const QFileInfo info(nativePath(path));
+    Opening opening = examine(info);
+    if (opening != Opening::Opened)
+        return opening;
+    Hold hold;
+    opening = hold.take(info, to.readOnly ? Access::ReadOnly : Access::Shared);
+    if (opening != Opening::Opened)
+        return opening;
+    try {
+        if (to.readOnly)
+            recover(hold.path());
+        to.run("ATTACH ? AS ?", {hold.path(), name}, [](auto &statement) { statement.exec(); });
+        opening = to.check(hold.path(), quoted(name).toStdString());
+    } catch (const SQLite::Exception &exception) {
+        opening = openingOf(exception);
+    }
+    if (opening == Opening::Opened)
+        to.attached.insert_or_assign(name, std::move(hold));
+    else
+        to.engine.tryExec("DETACH " + quoted(name).toStdString());
+    return opening;
+}
+
+void Database::detach(const QString &name)
+{
+    Connection &to = connection();
+    to.guarded([&] { to.run("DETACH ?", {name}, [](auto &statement) { statement.exec(); }); });
+    to.attached.erase(name);
+}
+
+void Database::compact()
+{
+    execute("VACUUM");
+}
+
+void Database::copyTo(const QString &path)
+{
+    Connection &from = connection();
+    if (QFileInfo(nativePath(path)).canonicalFilePath() == from.main.path())
+        return;
+    if (from.depth > 0)
+        throw Error(Error::Database,
+                    inLanguage("No se puede copiar la base de datos mientras se modifica",
+                               "Ezin da datu-basea kopiatu aldatzen ari den bitartean"));
+    // Keeps writers away. The engine reads for us: a second handle on the file, once closed, would
+    // drop its locks.
+    Transaction quiet(*this);
+    query("SELECT count(*) FROM sqlite_schema");
+    sqlite3_file *file = nullptr;
+    sqlite3_file_control(from.engine.getHandle(), "main", SQLITE_FCNTL_FILE_POINTER, &file);
+    sqlite3_int64 size = 0;
+    int result = file->pMethods->xFileSize(file, &size);
+    ByteFile copy(path, ByteFile::Mode::Replace);
+    QByteArray block(1 << 20, Qt::Uninitialized);
+    for (sqlite3_int64 at = 0; result == SQLITE_OK && at < size; at += block.size()) {
+        block.resize(qMin<qsizetype>(block.size(), size - at));
+        result = file->pMethods->xRead(file, block.data(), static_cast<int>(block.size()), at);
+        copy.append(block);
+    }
+    if (result != SQLITE_OK)
+        throw translated(SQLite::Exception(from.engine.getHandle(), result));
+    copy.commit();
+}
+
+Transaction::Transaction(Database &database) : database_(&database)
+{
+    database.connection().begin();
+}
+
+Transaction::~Transaction()
+{
+    if (database_ && database_->connection_)
+        database_->connection_->undo();
+}
+
+void Transaction::commit()
+{
+    std::exchange(database_, nullptr)->connection().commit();
+}
+
+} // namespace core

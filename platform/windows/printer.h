@@ -1,0 +1,52 @@
+#pragma once
+
+#include "platform/core/lineprinter.h"
+
+#include <QStringList>
+
+#include <memory>
+
+namespace windows {
+
+struct PrintJob {
+    QString title = {};
+    QString printer = {}; // empty: the desktop's own
+    QString file = {};    // write a PDF here; without it "PDF" asks the user for one
+    bool landscape = false;
+    int copies = 1;
+};
+
+// A document on its way to a printer or a PDF file: lines of text, or a page of HTML.
+class Printer : public core::LinePrinter {
+public:
+    // Headings, tables and pictures, on as many pages as they need.
+    virtual void html(const QString &text) = 0;
+};
+
+// The printers of this machine. A test puts a recorder in their place.
+class Printers {
+public:
+    virtual ~Printers() = default;
+
+    // Their names; the last one is always "PDF".
+    virtual QStringList names() const;
+    virtual QString preset() const;
+
+    virtual std::unique_ptr<Printer> open(const PrintJob &job);
+};
+
+Printers &printers();
+
+// Puts others in their place for as long as this object lives.
+class PrintersScope {
+public:
+    explicit PrintersScope(Printers &printers);
+    ~PrintersScope();
+    PrintersScope(const PrintersScope &) = delete;
+    PrintersScope &operator=(const PrintersScope &) = delete;
+
+private:
+    Printers *previous_;
+};
+
+} // namespace windows

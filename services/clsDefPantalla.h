@@ -1,0 +1,86 @@
+#pragma once
+
+#include "platform/core/collection.h"
+#include "services/clsDefGridItem.h"
+
+#include <QString>
+#include <QStringList>
+
+#include <map>
+#include <memory>
+
+namespace services {
+
+// A control of a screen.
+struct clsDefPantaItem {
+    bool booEditable = true;
+    QString strNombre;     // its key: control and index, or label and index for a label alone
+    QString strOrigenDato; // the item that it shows, of the record strAsociado
+    QString strAsociado;
+    std::shared_ptr<const clsTipoPublico> objTipoDato;
+    QString strTipoDato; // for grids and lists the name of their columns
+    int intMaxLong = 0;
+    QString strControl;
+    int intIndex = 0;
+    QString strTipoControl;
+    bool booDeSalida = false; // shows a value and takes none
+    int intTabIndex = 0;
+    QString strControlEtiqueta;
+    int intIndexEtiqueta = 0;
+    QString strEtiqueta;
+    QString strCarRellenoEtiq;
+
+    bool booEsTextBox() const { return strTipoControl == u"TBX"; }
+    bool booEsEtiqueta() const { return strTipoControl == u"LBL"; }
+    bool booEsFrame() const { return strTipoControl == u"FRA"; }
+    bool booEsOptionButton() const { return strTipoControl == u"OPB"; }
+    bool booEsCheckBox() const { return strTipoControl == u"CHK"; }
+    bool booEsBoton() const { return strTipoControl == u"BOT"; }
+    bool booEsListView() const { return strTipoControl == u"LSV"; }
+    bool booEsGrid() const { return strTipoControl == u"GRD"; }
+    bool booEsEditGrid() const { return strTipoControl == u"EDGRD"; }
+    bool booEsTipoGrid() const { return booEsGrid() || booEsEditGrid(); }
+    bool booEsTabStrip() const { return strTipoControl == u"TBS"; }
+    bool booEsTabDialog() const { return strTipoControl == u"TAB"; }
+};
+
+// The controls of a window in tab order, the columns of its grids and lists, and the records that
+// it edits.
+class clsDefPantalla {
+public:
+    QString strNombre;
+    QString strControl;
+    QString strTitulo;
+    QStringList colRegistros;
+
+    int intCount() const { return items_.count(); }
+    // None outside of 1 to intCount.
+    clsDefPantaItem *Item(int intIndex);
+    auto begin() { return items_.begin(); }
+    auto end() { return items_.end(); }
+
+    // Error 5 for a control that the screen does not have.
+    clsDefPantaItem &objDefItem(const QString &strControl, int intIndex);
+    clsDefPantaItem &objDefItemAsociado(const QString &strControl, int intIndex);
+    // The first control that shows this item, or none.
+    clsDefPantaItem *objDefItemByOrigenDato(const QString &strOrigenDato);
+
+    // The columns of a grid or list, by its control followed by its index; or none.
+    std::shared_ptr<DefGrid> objDefGrid(const QString &strClave) const;
+    std::shared_ptr<DefGrid> objDefListView(const QString &strClave) const;
+
+    // False when the control exists already.
+    bool booAddDefPantaItem(clsDefPantaItem item);
+    void AddDefGrid(std::shared_ptr<DefGrid> grid, const QString &strClave);
+    void AddDefListView(std::shared_ptr<DefGrid> lista, const QString &strClave);
+
+private:
+    using Grids = std::map<QString, std::shared_ptr<DefGrid>, core::TextLess>;
+
+    core::Collection<clsDefPantaItem> items_;
+    std::map<QString, int, core::TextLess> porOrigen_;
+    Grids grids_;
+    Grids listas_;
+};
+
+} // namespace services

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QString>
+
+namespace services {
+
+// How a value is written into a database, by its key: "TX" text, "NE" whole number, "ND" and "NB"
+// numbers with decimals.
+class clsTipoBD {
+public:
+    explicit clsTipoBD(QString strClave = {}) : strClave_(std::move(strClave)) {}
+
+    const QString &strClave() const { return strClave_; }
+
+    // The SQL literal of a value in stored text form; NULL for a blank one.
+    QString strXtoSQLValor(const QString &strXValor) const;
+
+private:
+    QString strClave_;
+};
+
+} // namespace services
