@@ -346,28 +346,13 @@ TEST_F(ProcessorTest, WritesValuesForFiles)
         EXPECT_EQ(procesador.strCUR_FIC(core::Currency(value), decimals, separator), text);
 }
 
-namespace {
-
-class RecordedPrinter : public core::LinePrinter {
-public:
-    void line(const QString &text, const core::LineStyle &) override { lines += text; }
-    void endPage() override {}
-    bool endDocument() override
-    {
-        ++documents;
-        return documents != 2;
-    }
-
-    QStringList lines;
-    int documents = 0;
-};
-
-} // namespace
-
 TEST_F(ProcessorTest, PrintsADocumentForEachFormat)
 {
-    RecordedPrinter printer;
-    EXPECT_FALSE(procesador.booFormato_A_Impresora(printer, {})); // the second one fails
+    support::RecordedLines printer;
+    EXPECT_TRUE(procesador.booFormato_A_Impresora(printer, {}));
     EXPECT_EQ(printer.documents, 3);
-    EXPECT_EQ(printer.lines.last(), "    Formato: S01  tiene longitud de Registro 39");
+    EXPECT_EQ(printer.lines.back().text, "    Formato: S01  tiene longitud de Registro 39");
+    EXPECT_EQ(printer.lines.back().style.points, 8);
+    printer.fails = true;
+    EXPECT_FALSE(procesador.booFormato_A_Impresora(printer, "r01"));
 }
