@@ -1,7 +1,16 @@
 #include "general/General.h"
 
 #include "platform/core/codepage.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
+#include "platform/core/paths.h"
+#include "platform/core/process.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
+
+#include <QSysInfo>
+#include <QThread>
 
 #include <cmath>
 
@@ -24,6 +33,11 @@ QString ajustarNumero(const QString &numero, int ancho, core::Side lado, const Q
 }
 
 } // namespace
+
+void Parar(int milisegundos)
+{
+    QThread::msleep(qMax(milisegundos, 0));
+}
 
 bool booStrVacio(const QString &texto)
 {
@@ -153,6 +167,72 @@ double dblTruncar(double numero, int decimales)
     const double escala = std::pow(10, decimales);
     const double resultado = std::floor(numero * escala) / escala;
     return std::isfinite(resultado) ? resultado : numero;
+}
+
+bool booExisteFile(const QString &fichero)
+{
+    return !booStrVacio(fichero) && (core::fileExists(fichero) || core::folderExists(fichero));
+}
+
+QString strAddBS(const QString &path)
+{
+    return core::withSeparator(path);
+}
+
+QString strGetShortFileName(const QString &fichero)
+{
+    return booStrVacio(fichero) ? QString() : fichero;
+}
+
+QString strGetTempPath()
+{
+    return core::Steps::silent().value([] { return strAddBS(core::temporaryFolder()); });
+}
+
+QString strGetWindowsDirectory()
+{
+    return core::sharedSettingsFolder();
+}
+
+QString strGetSystemDirectory()
+{
+    return core::sharedSettingsFolder();
+}
+
+int INI_intLeerSeccion(const QString &fichero, const QString &seccion, QStringList &entradas)
+{
+    entradas = core::IniFile(fichero).read().keys(seccion);
+    const int count = static_cast<int>(entradas.size());
+    if (count == 0)
+        entradas.append(QString());
+    return count;
+}
+
+QString INI_strLeerString(const QString &fichero, const QString &seccion, const QString &entrada,
+                          const QString &defecto)
+{
+    return core::IniFile(fichero).value(seccion, entrada, defecto);
+}
+
+int INI_intEscribirString(const QString &fichero, const QString &seccion, const QString &entrada,
+                          const QString &valor)
+{
+    return core::IniFile(fichero).write(seccion, entrada, valor) ? 1 : 0;
+}
+
+QString strGetComputerName()
+{
+    return QSysInfo::machineHostName();
+}
+
+bool booIsAppRunning(qint64 proceso)
+{
+    return core::processRunning(proceso);
+}
+
+qint64 lngGetWinHandle(qint64 proceso)
+{
+    return booIsAppRunning(proceso) ? proceso : 0;
 }
 
 } // namespace general

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/error.h"
+
 #include <QString>
 #include <QStringList>
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/error.h"
+
 #include <QByteArray>
 #include <QString>
 
@@ -31,6 +33,7 @@ public:
     void append(const ByteFile &source, qint64 position, qint64 count);
     void cut(qint64 length);
 
+    // The end of a replacement: brings everything to the disk and closes the file.
     void commit();
 
 private:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/error.h"
+
 #include <QString>
 
 // The folders by their role. Those that the programs write to are made when they are first asked
@@ -16,7 +18,7 @@ QString sharedSettingsFolder();
 // Where returns and catalogue lie unless the user moved them elsewhere.
 QString workingFolder();
 
-// One a run, removed with all its files when the program ends.
+// One a run, removed with all its files when the program ends. An Error when it cannot be made.
 QString temporaryFolder();
 
 // A file that belongs to a program, for reading: its own copy in the settings folder or, while

@@ -65,6 +65,8 @@ public:
     bool write(const QString &section, const QString &key, const QString &value) const;
 
 private:
+    IniContent load() const;
+
     QString path_;
     QString installed_;
 };

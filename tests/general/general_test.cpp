@@ -97,3 +97,40 @@ TEST(General, ReplacesTexts)
     EXPECT_EQ(strSustituirString("aaaa", "aa", "a", true, -1), "a");
     EXPECT_EQ(strSustituirString("O'Hara's", "'", "''", true, -1), "O''Hara''s");
 }
+
+TEST(General, ConvertsBetweenTheCodePages)
+{
+    EXPECT_EQ(strAnsiToOem("año"), "a¤o");
+    EXPECT_EQ(strOemToAnsi("a¤o"), "año");
+}
+
+TEST(General, EmptiesCollections)
+{
+    auto items = std::make_shared<core::Collection<int>>();
+    EXPECT_EQ(lngClearColeccion(*items), 0);
+    items->add(1);
+    items->add(2);
+    EXPECT_EQ(lngBorrarColeccion(items), 2);
+    EXPECT_EQ(items, nullptr);
+    EXPECT_EQ(lngBorrarColeccion(items), 0);
+}
+
+using GeneralTest = support::Test;
+
+TEST_F(GeneralTest, ReadsAndWritesIniFiles)
+{
+    const QString ini = machine.path("a.ini");
+    QStringList keys;
+    EXPECT_EQ(INI_intLeerSeccion(ini, "a", keys), 0);
+    EXPECT_EQ(keys, QStringList(""));
+    EXPECT_EQ(INI_strLeerString(ini, "a", "b", "x"), "x");
+    const QString longPath = QString("/ñ").repeated(200);
+    EXPECT_NE(INI_intEscribirString(ini, "a", "b", longPath), 0);
+    EXPECT_EQ(INI_strLeerString(ini, "a", "b", "x"), longPath);
+    EXPECT_EQ(INI_intLeerSeccion(ini, "a", keys), 1);
+    EXPECT_EQ(INI_intEscribirString(machine.path("falta/a.ini"), "a", "b", "c"), 0);
+    EXPECT_TRUE(booExisteFile(ini));
+    EXPECT_TRUE(booExisteFile(machine.path("")));
+    EXPECT_FALSE(booExisteFile(" "));
+    EXPECT_TRUE(booExisteFile(strGetTempPath()));
+}

@@ -6,9 +6,10 @@ namespace support {
 
 Environment::Environment() : noticesScope_(notices), clockScope_(clock)
 {
-    move("XDG_CONFIG_HOME", "config");
-    move("XDG_DATA_HOME", "data");
-    move("TMPDIR", "temporary");
+    move("XDG_CONFIG_HOME", path("config"));
+    move("XDG_DATA_HOME", path("data"));
+    move("TMPDIR", path("temporary"));
+    move("JV200_PROGRAM", PROGRAM_FOLDER);
 }
 
 Environment::~Environment()
@@ -23,9 +24,9 @@ Environment::~Environment()
 
 void Environment::move(const char *variable, const QString &folder)
 {
-    previous_[variable] = qgetenv(variable);
-    QDir().mkpath(path(folder));
-    qputenv(variable, path(folder).toLocal8Bit());
+    previous_.emplace(variable, qgetenv(variable));
+    QDir().mkpath(folder);
+    qputenv(variable, folder.toLocal8Bit());
 }
 
 } // namespace support

@@ -10,7 +10,8 @@
 namespace support {
 
 // What every test that touches the machine starts with: empty settings, working and temporary
-// folders of its own, a fixed clock and recorded notices. All of it ends with the object.
+// folders of its own, a fixed clock and recorded notices. All of it ends with the object. What is
+// installed is the tree that the build makes.
 class Environment {
 public:
     Environment();
@@ -21,6 +22,9 @@ public:
 
     // A path in the test's own folder.
     QString path(const QString &name) const { return folder_.filePath(name); }
+
+    // Another folder in place of the installed programs and data, below the test's own.
+    void installIn(const QString &folder) { move("JV200_PROGRAM", path(folder)); }
 
 private:
     void move(const char *variable, const QString &folder);

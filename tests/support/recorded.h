@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/clock.h"
+#include "platform/core/lineprinter.h"
 #include "platform/core/notices.h"
 
 #include <deque>
@@ -38,6 +39,31 @@ public:
 
 private:
     quint32 last_ = 0;
+};
+
+// Keeps what a listing prints.
+class RecordedLines : public core::LinePrinter {
+public:
+    struct Line {
+        QString text;
+        core::LineStyle style;
+    };
+
+    void line(const QString &text, const core::LineStyle &style) override
+    {
+        lines.push_back({text, style});
+    }
+    void endPage() override { ++pages; }
+    bool endDocument() override
+    {
+        ++documents;
+        return !fails;
+    }
+
+    std::vector<Line> lines;
+    int pages = 0; // ended by the program, not because they were full
+    int documents = 0;
+    bool fails = false; // what the next documents answer
 };
 
 } // namespace support

@@ -1,0 +1,103 @@
+#include "platform/core/archive.h"
+
+#include "platform/core/bytefile.h"
+#include "platform/core/error.h"
+#include "platform/core/files.h"
+#include "platform/core/paths.h"
+
+#include <QFile>
+
+#include <memory>
+#include <zip.h>
+
+namespace core {
+namespace {
+
+[[noreturn]] void fail(const QString &path, int reason)
+{
+    const bool password = reason == ZIP_ER_NOPASSWD || reason == ZIP_ER_WRONGPASSWD;
+    throw Error(Error::FileFailure,
+                (password ? inLanguage("La contraseña de '%1' no es correcta",
+                                       "'%1' fitxategiaren pasahitza ez da zuzena")
+                          : inLanguage("El archivo comprimido '%1' está dañado o no se puede usar",
+                                       "'%1' konprimitutako fitxategia hondatuta dago edo ezin da "
+                                       "erabili"))
+                    .arg(path));
+}
+
+int reasonOf(zip *archive)
+{
+    return zip_error_code_zip(zip_get_error(archive));
+}
+
+using OpenArchive = std::unique_ptr<zip, decltype(&zip_discard)>;
+
+} // namespace
+
+void packFiles(const QString &archive, const QStringList &files, const QString &password)
+{
+    // Packed in a folder of our own: no half archive, and none that others can read.
+    const QString packed = createTemporaryFile("zip");
+    OpenArchive open(zip_open(QFile::encodeName(packed), ZIP_TRUNCATE, nullptr), &zip_discard);
+    if (!open)
+        fail(archive, ZIP_ER_OPEN);
+    for (const QString &path : files) {
+        const ByteFile file(path);
+        zip_source *source = zip_source_file(open.get(), QFile::encodeName(file.path()), 0, -1);
+        const zip_int64_t entry =
+            zip_file_add(open.get(), fileName(file.path()).toUtf8(), source, ZIP_FL_ENC_UTF_8);
+        if (entry < 0) {
+            zip_source_free(source);
+            if (reasonOf(open.get()) == ZIP_ER_EXISTS)
+                throw Error::keyExists(fileName(file.path()));
+            fail(archive, reasonOf(open.get()));
+        }
+        if (!password.isEmpty() &&
+            zip_file_set_encryption(open.get(), entry, ZIP_EM_AES_256, password.toUtf8()) != 0)
+            fail(archive, reasonOf(open.get()));
+    }
+    if (zip_close(open.get()) != 0)
+        fail(archive, reasonOf(open.get()));
+    open.release();
+    copyFile(packed, archive);
+    deleteFile(packed);
+}
+
+Archive::Archive(const QString &path, const QString &password)
+{
+    const ByteFile file(path);
+    path_ = file.path();
+    int reason = ZIP_ER_NOZIP;
+    // The library takes an empty file for an archive without entries.
+    archive_ =
+        file.length() == 0 ? nullptr : zip_open(QFile::encodeName(path_), ZIP_RDONLY, &reason);
+    if (!archive_)
+        fail(path_, reason);
+    if (!password.isEmpty())
+        zip_set_default_password(archive_, password.toUtf8());
+    for (zip_int64_t entry = 0; entry < zip_get_num_entries(archive_, 0); ++entry)
+        names_.append(QString::fromUtf8(zip_get_name(archive_, entry, ZIP_FL_ENC_GUESS)));
+}
+
+Archive::~Archive()
+{
+    zip_discard(archive_);
+}
+
+void Archive::extract(int index, const QString &target) const
+{
+    const std::unique_ptr<zip_file, decltype(&zip_fclose)> entry(
+        index < 0 ? nullptr : zip_fopen_index(archive_, index, 0), &zip_fclose);
+    if (!entry)
+        fail(path_, reasonOf(archive_));
+    ByteFile file(target, ByteFile::Mode::Replace);
+    QByteArray block(1 << 16, Qt::Uninitialized);
+    zip_int64_t read = 0;
+    while ((read = zip_fread(entry.get(), block.data(), block.size())) > 0)
+        file.append(QByteArrayView(block).first(read));
+    if (read < 0)
+        fail(path_, zip_error_code_zip(zip_file_get_error(entry.get())));
+    file.commit();
+}
+
+} // namespace core

@@ -1,0 +1,66 @@
+#include "platform/core/filefailure.h"
+
+#include "platform/core/error.h"
+#include "platform/core/paths.h"
+
+#include <QFile>
+
+#include <cerrno>
+#include <cstring>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace core {
+namespace {
+
+QString descriptionOf(int reason)
+{
+    switch (reason) {
+    case ENOENT:
+        return inLanguage("No se encuentra '%1'", "Ez da '%1' aurkitu");
+    case EACCES:
+    case EPERM:
+    case EROFS:
+        return inLanguage("No hay permiso para acceder a '%1'", "Ez dago '%1' atzitzeko baimenik");
+    case ENOSPC:
+    case EDQUOT:
+        return inLanguage("No queda espacio en el disco para '%1'",
+                          "Ez da lekurik geratzen diskoan '%1' gordetzeko");
+    case EEXIST:
+        return inLanguage("Ya existe '%1'", "'%1' badago lehendik ere");
+    case EISDIR:
+        return inLanguage("'%1' es una carpeta", "'%1' karpeta bat da");
+    case ENOTDIR:
+        return inLanguage("Una parte de la ruta '%1' no es una carpeta",
+                          "'%1' bide-izenaren zati bat ez da karpeta bat");
+    case ENODATA:
+        return inLanguage("'%1' está incompleto", "'%1' ez dago osorik");
+    default:
+        return inLanguage("No se puede leer ni escribir '%1' (error %2)",
+                          "Ezin da '%1' irakurri edo idatzi (%2 errorea)")
+            .replace("%2", QString::number(reason));
+    }
+}
+
+} // namespace
+
+void failOnFile(const QString &path, int reason)
+{
+    throw Error(reason == ENOENT ? Error::FileNotFound : Error::FileFailure,
+                descriptionOf(reason).replace("%1", path));
+}
+
+void shareWithGroup(int handle, const QString &path)
+{
+    struct stat folder;
+    struct stat made;
+    const QString name = folderName(path).isEmpty() ? QString(".") : folderName(path);
+    if (stat(QFile::encodeName(name), &folder) != 0 || (folder.st_mode & S_IWGRP) == 0 ||
+        fstat(handle, &made) != 0 || fchown(handle, static_cast<uid_t>(-1), folder.st_gid) != 0)
+        return;
+    // What others put into a shared folder belongs to its group too.
+    fchmod(handle, S_ISDIR(made.st_mode) ? S_IRWXU | S_IRWXG | S_ISGID
+                                         : S_IRUSR | S_IWUSR | S_IRGRP | S_IWGRP);
+}
+
+} // namespace core

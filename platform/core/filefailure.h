@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QString>
+
+// What the file functions of the platform share. Not for other folders.
+namespace core {
+
+// Throws the Error for a system error number, with the name of the file or folder.
+[[noreturn]] void failOnFile(const QString &path, int reason);
+
+// Opens a new file or folder to the group as well when it may write to the folder around it.
+void shareWithGroup(int handle, const QString &path);
+
+} // namespace core

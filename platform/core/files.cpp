@@ -1,0 +1,159 @@
+#include "platform/core/files.h"
+
+#include "platform/core/bytefile.h"
+#include "platform/core/error.h"
+#include "platform/core/filefailure.h"
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/text.h"
+
+#include <QDir>
+#include <QRegularExpression>
+
+#include <cerrno>
+#include <fcntl.h>
+#include <filesystem>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace core {
+namespace {
+
+// Runs the copying or moving of a file; its failure names both places.
+template<class Step>
+void betweenFiles(const QString &source, const QString &target, Step step)
+{
+    try {
+        step();
+    } catch (const Error &error) {
+        throw Error(error.number(), inLanguage("No se ha podido copiar '%1' en '%2': %3",
+                                               "Ezin izan da '%1' hemen kopiatu: '%2'. %3")
+                                        .arg(source, target, error.description()));
+    }
+}
+
+} // namespace
+
+bool fileExists(const QString &path)
+{
+    const QFileInfo info(nativePath(path));
+    return info.exists() && !info.isDir();
+}
+
+bool folderExists(const QString &path)
+{
+    return QFileInfo(nativePath(path)).isDir();
+}
+
+qint64 fileSize(const QString &path)
+{
+    return ByteFile(path).length();
+}
+
+QDateTime fileTime(const QString &path)
+{
+    const QFileInfo info(nativePath(path));
+    if (!info.exists())
+        failOnFile(path, ENOENT);
+    return info.lastModified();
+}
+
+void copyFile(const QString &source, const QString &target)
+{
+    betweenFiles(source, target, [&] {
+        const ByteFile from(source);
+        const std::filesystem::path sourcePath = QFile::encodeName(from.path()).toStdString();
+        const std::filesystem::path targetPath =
+            QFile::encodeName(nativePath(target)).toStdString();
+        std::error_code ignored;
+        if (std::filesystem::equivalent(sourcePath, targetPath, ignored))
+            return;
+        ByteFile to(target, ByteFile::Mode::Replace);
+        to.append(from, 0, from.length());
+        to.commit();
+        std::filesystem::last_write_time(
+            targetPath, std::filesystem::last_write_time(sourcePath, ignored), ignored);
+    });
+}
+
+void moveFile(const QString &source, const QString &target)
+{
+    const QString from = nativePath(source);
+    const QString to = nativePath(target);
+    if (rename(QFile::encodeName(from), QFile::encodeName(to)) == 0)
+        return;
+    if (errno == EXDEV) {
+        copyFile(from, to);
+        deleteFile(from);
+    } else {
+        const int reason = errno;
+        betweenFiles(source, target, [&] { failOnFile(reason == ENOENT ? from : to, reason); });
+    }
+}
+
+bool deleteFile(const QString &path)
+{
+    const QString name = nativePath(path);
+    if (unlink(QFile::encodeName(name)) == 0)
+        return true;
+    if (errno != ENOENT)
+        failOnFile(name, errno);
+    return false;
+}
+
+void createFile(const QString &path)
+{
+    const QString name = nativePath(path);
+    const int handle =
+        open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    if (handle < 0)
+        failOnFile(name, errno);
+    shareWithGroup(handle, name);
+    close(handle);
+}
+
+void createFolder(const QString &path)
+{
+    const QString name = QDir::cleanPath(nativePath(path));
+    if (folderExists(name))
+        return;
+    if (!folderName(name).isEmpty())
+        createFolder(folderName(name));
+    if (mkdir(QFile::encodeName(name), S_IRWXU) != 0) {
+        if (errno != EEXIST || !folderExists(name)) // made by somebody else meanwhile
+            failOnFile(name, errno);
+        return;
+    }
+    const int handle = open(QFile::encodeName(name), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (handle >= 0) {
+        shareWithGroup(handle, name);
+        close(handle);
+    }
+}
+
+QStringList listFiles(const QString &folder, const QString &pattern)
+{
+    QString expression = QRegularExpression::escape(pattern == "*.*" ? "*" : pattern);
+    expression.replace("\\*", ".*").replace("\\?", ".");
+    const QRegularExpression wanted(QRegularExpression::anchoredPattern(expression),
+                                    QRegularExpression::CaseInsensitiveOption |
+                                        QRegularExpression::DotMatchesEverythingOption);
+    QStringList names =
+        QDir(nativePath(folder)).entryList(QDir::Files, QDir::Name | QDir::IgnoreCase);
+    names.removeIf([&](const QString &name) { return !wanted.match(name).hasMatch(); });
+    return names;
+}
+
+QString createTemporaryFile(const QString &prefix, const QString &folder)
+{
+    const QString place = folder.isEmpty() ? temporaryFolder() : nativePath(folder);
+    QByteArray name = QFile::encodeName(joinPath(place, prefix + "XXXXXX.tmp"));
+    const int handle = mkostemps(name.data(), 4, O_CLOEXEC);
+    if (handle < 0)
+        failOnFile(place, errno);
+    shareWithGroup(handle, QFile::decodeName(name));
+    close(handle);
+    return QFile::decodeName(name);
+}
+
+} // namespace core

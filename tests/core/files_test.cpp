@@ -1,0 +1,274 @@
+#include "platform/core/bytefile.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/log.h"
+#include "platform/core/numberedfile.h"
+#include "platform/core/paths.h"
+#include "platform/core/textfile.h"
+#include "tests/support/environment.h"
+
+#include <QCoreApplication>
+#include <QDir>
+
+#include <csignal>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace core;
+
+namespace {
+
+int modeOf(const QString &path)
+{
+    struct stat state;
+    return stat(path.toLocal8Bit(), &state) == 0 ? state.st_mode & 0777 : -1;
+}
+
+QByteArray contentOf(const QString &path)
+{
+    return ByteFile(path).readAll();
+}
+
+class FilesTest : public support::Test {
+protected:
+    QString put(const QString &name, const QByteArray &content)
+    {
+        const QString path = machine.path(name);
+        createFolder(folderName(path));
+        ByteFile file(path, ByteFile::Mode::Replace);
+        file.append(content);
+        file.commit();
+        return path;
+    }
+
+    // Nothing but the files named: no remains of unfinished ones.
+    void expectOnly(const QString &folder, const QStringList &names)
+    {
+        EXPECT_EQ(QDir(machine.path(folder)).entryList(QDir::Files | QDir::Hidden), names);
+    }
+};
+
+} // namespace
+
+TEST_F(FilesTest, PathsAreFoundInAnySpelling)
+{
+    const QString file = put("modimp/_tab/F_ENT_200.TXT", "x");
+    const QString root = machine.path("") + "/";
+    QDir().mkpath(root + "datos/Año");
+    QDir().mkpath(root + "datos/AÑO");
+    EXPECT_EQ(nativePath(root + "MODIMP\\_TAB\\f_ent_200.txt"), file);
+    EXPECT_EQ(nativePath(root + "datos/AÑO"), root + "datos/AÑO");
+    EXPECT_EQ(nativePath(root + "datos/an\u0303o/b.txt"), root + "datos/AÑO/b.txt");
+    EXPECT_EQ(nativePath(root + "Datos\\Nueva\\Uno.txt"), root + "datos/Nueva/Uno.txt");
+    EXPECT_EQ(nativePath(""), "");
+    EXPECT_TRUE(fileExists(root + "ModImp\\_tab\\F_Ent_200.txt"));
+    EXPECT_FALSE(fileExists(root + "modimp"));
+    EXPECT_TRUE(folderExists(root + "MODIMP"));
+
+    QFile odd(root + "a\\b.txt");
+    EXPECT_TRUE(odd.open(QFile::WriteOnly));
+    EXPECT_EQ(nativePath(odd.fileName()), odd.fileName());
+}
+
+TEST(Paths, AreJoinedAndTakenApart)
+{
+    EXPECT_EQ(joinPath("/datos", "a.txt"), "/datos/a.txt");
+    EXPECT_EQ(joinPath("/datos/", "\\a.txt"), "/datos/a.txt");
+    EXPECT_EQ(joinPath("", "a.txt"), "a.txt");
+    EXPECT_EQ(joinPath("/", "a.txt"), "/a.txt");
+    EXPECT_EQ(withSeparator(" /Datos "), "/Datos/");
+    EXPECT_EQ(withSeparator("/Datos\\"), "/Datos/");
+    EXPECT_EQ(withSeparator(""), "/");
+    EXPECT_EQ(fileName("C:\\datos\\a.b.txt"), "a.b.txt");
+    EXPECT_EQ(folderName("/datos/a.txt"), "/datos");
+    EXPECT_EQ(folderName("/a.txt"), "/");
+    EXPECT_EQ(folderName("a.txt"), "");
+    EXPECT_EQ(baseName("x.y/a.b.txt"), "a.b");
+    EXPECT_EQ(extension("x.y/a"), "");
+}
+
+TEST_F(FilesTest, TextsKeepOneCharacterAByte)
+{
+    const QString path = machine.path("a.txt");
+    const QStringList lines = {"Ñandú €", "", " con\ttabulador "};
+    writeLines(path, lines);
+    appendLine(path, "fin");
+    EXPECT_EQ(contentOf(path), "\xD1"
+                               "and\xFA \x80\r\n\r\n con\ttabulador \r\nfin\r\n");
+    EXPECT_EQ(readLines(path), lines + QStringList{"fin"});
+
+    writeLines(path, {"a", "b"}, LastLineEnd::Omitted);
+    EXPECT_EQ(contentOf(path), "a\r\nb");
+    EXPECT_EQ(linesOf("a\rb\nc\r\n\r\nd"), QStringList({"a", "b", "c", "", "d"}));
+    EXPECT_EQ(readLines(put("u.txt", "\xEF\xBB\xBF\xC3\xB1\n"), Encoding::Utf8), QStringList("ñ"));
+    EXPECT_THROW(readLines(put("u.txt", "\xF1\n"), Encoding::Utf8), Error);
+    EXPECT_THROW(readLines(machine.path("falta.txt")), Error);
+}
+
+TEST_F(FilesTest, AFileStaysUntilTheNextOneIsComplete)
+{
+    const QString path = put("datos/a.bin", "viejo");
+    {
+        ByteFile file(path, ByteFile::Mode::Replace);
+        file.append("nuevo");
+    }
+    EXPECT_EQ(contentOf(path), "viejo");
+    expectOnly("datos", {"a.bin"});
+    EXPECT_THROW(writeLines("/dev/full", {"x"}), Error);
+    EXPECT_THROW(writeLines(machine.path("datos"), {"x"}), Error);
+}
+
+TEST_F(FilesTest, BytesAreReadInPlace)
+{
+    ByteFile file(machine.path("a.bin"), ByteFile::Mode::Change);
+    file.append("0123456789");
+    EXPECT_EQ(file.read(3, 4), "3456");
+    EXPECT_THROW(file.read(8, 3), Error);
+    EXPECT_THROW(file.read(0, std::numeric_limits<qint64>::max()), Error);
+    EXPECT_THROW(file.read(-1, 1), Error);
+    file.cut(4);
+    file.append(file, 1, 2);
+    EXPECT_EQ(file.readAll(), "012312");
+}
+
+TEST_F(FilesTest, CopiesReplaceTheTargetAtTheEnd)
+{
+    const QByteArray content(3'000'000, 'x');
+    const QString source = put("a.bin", content);
+    const QString target = put("datos/b.bin", "viejo");
+    copyFile(source, target);
+    EXPECT_EQ(contentOf(target), content);
+    EXPECT_EQ(fileTime(target), fileTime(source));
+    copyFile(source, machine.path("A.BIN"));
+    EXPECT_EQ(fileSize(source), content.size());
+
+    try {
+        copyFile(machine.path("falta"), target);
+        FAIL();
+    } catch (const Error &error) {
+        EXPECT_EQ(error.number(), Error::FileNotFound);
+        EXPECT_TRUE(error.description().contains(machine.path("falta")));
+        EXPECT_TRUE(error.description().contains(target));
+    }
+    EXPECT_EQ(fileSize(target), content.size());
+
+    moveFile(source, target);
+    EXPECT_FALSE(fileExists(source));
+    EXPECT_TRUE(deleteFile(target));
+    EXPECT_FALSE(deleteFile(target));
+    EXPECT_THROW(deleteFile(machine.path("datos")), Error);
+}
+
+TEST_F(FilesTest, ListsMatchInAnyLetterCase)
+{
+    for (const char *name : {"b.S03", "A.s03", "a+b.txt", ".oculto.s03", "sub.s03/x"})
+        put(QString("datos/") + name, "");
+    const QString folder = machine.path("DATOS");
+    EXPECT_EQ(listFiles(folder, "*.S03"), QStringList({"A.s03", "b.S03"}));
+    EXPECT_EQ(listFiles(folder, "?+b.*"), QStringList("a+b.txt"));
+    EXPECT_EQ(listFiles(folder, "*.*").size(), 3);
+    EXPECT_EQ(listFiles(machine.path("falta")).size(), 0);
+}
+
+TEST_F(FilesTest, BelongToTheirOwner)
+{
+    EXPECT_EQ(modeOf(put("a.txt", "")), 0600);
+    createFolder(machine.path("datos/uno"));
+    EXPECT_EQ(modeOf(machine.path("datos/uno")), 0700);
+    EXPECT_EQ(modeOf(createTemporaryFile()), 0600);
+
+    const QString shared = machine.path("comun");
+    createFolder(shared);
+    chmod(shared.toLocal8Bit(), 0770);
+    EXPECT_EQ(modeOf(put("comun/a.txt", "")), 0660);
+    createFile(shared + "/b.txt");
+    EXPECT_EQ(modeOf(shared + "/b.txt"), 0660);
+    createFolder(shared + "/uno");
+    EXPECT_EQ(modeOf(shared + "/uno"), 0770);
+
+    const QString open = put("open.txt", "");
+    chmod(open.toLocal8Bit(), 0644);
+    writeLines(open, {"x"});
+    EXPECT_EQ(modeOf(open), 0644);
+}
+
+TEST_F(FilesTest, HaveTheirPlaceByRole)
+{
+    EXPECT_EQ(settingsFolder("JV200_2003"), machine.path("config/jv200/JV200_2003"));
+    EXPECT_EQ(workingFolder(), machine.path("data/jv200"));
+    EXPECT_TRUE(folderExists(workingFolder()));
+
+    const QString first = createTemporaryFile("_$$");
+    EXPECT_NE(createTemporaryFile("_$$"), first);
+    EXPECT_TRUE(fileName(first).startsWith("_$$"));
+    EXPECT_TRUE(first.startsWith(machine.path("temporary/")));
+
+    machine.installIn("program");
+    put("program/valores.txt", "instalado");
+    EXPECT_EQ(settingsFile("valores.txt", "LT03"), machine.path("program/valores.txt"));
+    const QString own = put("config/jv200/LT03/valores.txt", "propio");
+    EXPECT_EQ(settingsFile("valores.txt", "LT03"), own);
+}
+
+TEST_F(FilesTest, FaultsAreLoggedInOneLine)
+{
+    log("Falta\r\nel fichero");
+    log("año");
+    const QString path = joinPath(settingsFolder(), QCoreApplication::applicationName() + ".log");
+    EXPECT_EQ(contentOf(path), "2004-07-01 10:30:00 Falta el fichero\n2004-07-01 10:30:00 año\n");
+}
+
+TEST_F(FilesTest, LocksEndWithTheirHolder)
+{
+    const QString path = machine.path("a.lock");
+    FileLock first;
+    FileLock second;
+    EXPECT_TRUE(first.take(path, FileLock::Kind::Shared));
+    EXPECT_TRUE(second.take(path, FileLock::Kind::Shared));
+    EXPECT_TRUE(FileLock::heldByAnybody(path));
+    first.release();
+    EXPECT_TRUE(fileExists(path));
+    EXPECT_FALSE(first.take(path));
+    second.release();
+    EXPECT_FALSE(fileExists(path));
+    EXPECT_TRUE(first.take(path));
+    EXPECT_FALSE(second.take(path, FileLock::Kind::Shared));
+}
+
+TEST_F(FilesTest, NumbersAreTakenWhileTheirHolderLives)
+{
+    const NumberedName name = {machine.path("datos"), "U", 4, ".usr"};
+    NumberedFile mine;
+    EXPECT_FALSE(mine.take(name, 1));
+    put("datos/U0001.usr", "resto");
+
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        NumberedFile theirs;
+        const char taken = theirs.take(name, 1) ? 'y' : 'n';
+        std::ignore = write(ready[1], &taken, 1);
+        pause();
+        _exit(0);
+    }
+    char taken = 0;
+    ASSERT_EQ(read(ready[0], &taken, 1), 1);
+    EXPECT_EQ(taken, 'y');
+    EXPECT_EQ(fileSize(name.path(1)), 0);
+    EXPECT_TRUE(NumberedFile::alive(name, 1));
+    ASSERT_TRUE(mine.take(name, 1));
+    EXPECT_EQ(mine.path(), machine.path("datos/U0002.usr"));
+
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    close(ready[0]);
+    close(ready[1]);
+    EXPECT_FALSE(NumberedFile::alive(name, 1));
+    ASSERT_TRUE(mine.take(name, 1));
+    EXPECT_EQ(mine.code(), "0001");
+    mine.releaseAndKeep();
+    EXPECT_TRUE(fileExists(name.path(1)));
+    EXPECT_FALSE(mine.take({machine.path("datos"), "U", 0, ".usr"}));
+}
