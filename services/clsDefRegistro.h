@@ -42,7 +42,7 @@ struct clsDefRegistroItem {
     QString strDefinicion; // what a record or list item holds, if not the one named like the item
     QString strDescripcion;
     int intIndice = 0; // from 1
-    std::shared_ptr<clsDefRegistro> objSubDefinicion;
+    std::shared_ptr<clsDefRegistro> objSubDefinicion = {};
 
     Kind kind() const { return objTipo ? objTipo->kind() : kind::None; }
 };

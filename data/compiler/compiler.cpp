@@ -1,0 +1,98 @@
+#include "data/compiler/compiler.h"
+
+#include "data/compiler/checks.h"
+#include "data/compiler/links.h"
+#include "data/compiler/outputs/outputs.h"
+#include "platform/core/files.h"
+#include "platform/core/textfile.h"
+
+#include <QDir>
+
+namespace data {
+
+static const QStringList folders = {"base",   "types",    "tables", "order",  "records",
+                                    "values", "messages", "pages",  "windows"};
+
+void Compiler::readFolder(const QString &folder)
+{
+    for (const QString &name : folders)
+        readSheets(folder, name);
+}
+
+void Compiler::readBase(const QString &folder)
+{
+    readSheets(folder, folders.first());
+}
+
+void Compiler::readSheets(const QString &folder, const QString &name)
+{
+    const QDir root(folder);
+    for (const QString &sheet : core::listFiles(root.filePath(name), "*.txt")) {
+        const QString path = QString("%1/%2").arg(name, sheet);
+        const QString place = root.dirName() + u'/' + path;
+        try {
+            Reader(sheets_, faults_)
+                .read(place, core::readLines(root.filePath(path), core::Encoding::Utf8));
+        } catch (const core::Error &error) {
+            faults_.add({place, 1}, error.description());
+        }
+    }
+}
+
+void Compiler::readText(const QString &name, const QString &text)
+{
+    Reader(sheets_, faults_).read(name, core::linesOf(text));
+}
+
+static Databases make(const Sheets &sheets, Faults &faults)
+{
+    Databases made;
+    for (const auto output : {makeTypes, makeTexts, makeValueLists, makeRecords, makeScreens,
+                              makeColumns, makeMenus, makeCarriedItems})
+        output(sheets, made);
+    makeStorage(sheets, made, faults);
+    if (faults.isEmpty())
+        for (const auto output : {makeFormRules, makeSections, makeCalculation, makePrintMasters})
+            output(sheets, made);
+    return made;
+}
+
+bool Compiler::write(const QString &folder)
+{
+    link(sheets_, faults_);
+    check(sheets_, faults_);
+    if (!faults_.isEmpty())
+        return false;
+    const Databases made = make(sheets_, faults_);
+    if (!faults_.isEmpty())
+        return false;
+
+    const QDir target(folder);
+    core::createFolder(target.filePath("_NEW"));
+    const std::pair<const char *, const Tables *> files[] = {{"JV200R03.MDB", &made.definitions},
+                                                             {"JV200W03.MDB", &made.work},
+                                                             {"_NEW/NEW.MDB", &made.returns}};
+    const auto unfinished = [&](const char *name) { return target.filePath(name) + ".part"; };
+    for (const auto &[name, tables] : files) {
+        core::deleteFile(unfinished(name));
+        tables->write(unfinished(name));
+    }
+    for (const auto &[name, tables] : files)
+        core::moveFile(unfinished(name), target.filePath(name));
+    return true;
+}
+
+QStringList Compiler::missingPages() const
+{
+    std::map<QString, QStringList> missing;
+    for (const Screen &screen : sheets_.screens)
+        for (const Control &control : screen.controls)
+            if (!control.opens.isEmpty() && !sheets_.screens.contains(control.opens))
+                missing[control.opens] += control.place.text();
+    QStringList result;
+    for (const auto &[page, buttons] : missing)
+        result += QString("%1 (%2)").arg(page, buttons.join(", "));
+    return result;
+}
+
+} // namespace data

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/compiler/reader.h"
+
+namespace data {
+
+// Turns sheets into the databases that the programs read.
+class Compiler {
+public:
+    // All sheets of a folder like this one. Their places begin with its name.
+    void readFolder(const QString &folder);
+    // Only those that every database needs.
+    void readBase(const QString &folder);
+    // A sheet without a file, under the name that faults give it.
+    void readText(const QString &name, const QString &text);
+
+    // Writes JV200R03.MDB, JV200W03.MDB and _NEW/NEW.MDB into a folder. If anything is wrong with
+    // the sheets the old files stay and the answer is false: see faults.
+    bool write(const QString &folder);
+
+    QStringList faults() const { return faults_.lines(); }
+
+    // The pages that buttons open although they have no sheet yet, each with its buttons.
+    QStringList missingPages() const;
+
+private:
+    void readSheets(const QString &folder, const QString &name);
+
+    Sheets sheets_;
+    Faults faults_;
+};
+
+} // namespace data

@@ -1,0 +1,637 @@
+#include "data/compiler/reader.h"
+
+#include "platform/core/codepage.h"
+
+#include <QRegularExpression>
+
+#include <array>
+
+namespace data {
+
+// The cells of each kind of line: "!" must be there, "texts" are two, Spanish and Basque, and "..."
+// are as many as the author likes.
+struct Reader::Grammar {
+    const char *kind;
+    const char *cells;
+    void (Reader::*read)(const Line &);
+};
+
+const Reader::Grammar Reader::grammar[] = {
+    {"page", "key! texts!", &Reader::page},
+    {"window", "key! texts!", &Reader::window},
+    {"forms", "forms!", &Reader::forms},
+    {"section", "name!", &Reader::section},
+    {"record", "name! place texts", &Reader::record},
+    {"box", "item! number type! marks control texts", &Reader::box},
+    {"show", "item! control! texts", &Reader::show},
+    {"edit", "item! control! texts", &Reader::show},
+    {"uses", "records!", &Reader::uses},
+    {"holds", "item! record!", &Reader::holds},
+    {"list", "item! control record", &Reader::list},
+    {"column", "item! width! texts", &Reader::column},
+    {"panel", "texts beside", &Reader::panel},
+    {"heads", "texts! ...", &Reader::heads},
+    {"button", "control! page argument texts", &Reader::button},
+    {"text", "control! texts!", &Reader::text},
+    {"note", "code! texts!", &Reader::note},
+    {"block", "name!", &Reader::block},
+    {"message", "block! code! texts!", &Reader::message},
+    {"longmessage", "block! code! texts!", &Reader::message},
+    {"type", "key! kind! settings", &Reader::type},
+    {"values", "name!", &Reader::values},
+    {"value", "internal external! texts", &Reader::value},
+    {"table", "table! file! columns access", &Reader::table},
+    {"key", "number! items! unique", &Reader::key},
+    {"row", "...", &Reader::row},
+    {"grid", "name! record! edit", &Reader::grid},
+    {"menu", "name!", &Reader::menu},
+    {"entry", "level! control! action button view texts check", &Reader::entry},
+    {"calculate", "page! form! company", &Reader::calculate},
+};
+
+void Reader::read(const QString &file, const QStringList &lines)
+{
+    at_ = {};
+    for (const Line &line : sheetLines(file, lines)) {
+        const auto rule = std::ranges::find_if(
+            grammar, [&](const Grammar &known) { return line.kind == QLatin1String(known.kind); });
+        if (rule == std::end(grammar))
+            fault(line, QString("there is no line \"%1\"").arg(line.kind));
+        else if (checkCells(line, *rule))
+            (this->*rule->read)(line);
+    }
+}
+
+bool Reader::checkCells(const Line &line, const Grammar &rule)
+{
+    bool complete = true;
+    int at = 0;
+    bool more = false;
+    const auto missing = [&](const QString &what) {
+        fault(line, QString("%1 without %2").arg(line.kind, what));
+        complete = false;
+    };
+    for (QString name : QString(rule.cells).split(u' ')) {
+        if (name == u"...") {
+            more = true;
+            break;
+        }
+        const bool needed = name.endsWith(u'!');
+        if (needed)
+            name.chop(1);
+        if (name != u"texts") {
+            if (needed && line.cell(at).isEmpty())
+                missing("its " + name);
+            ++at;
+            continue;
+        }
+        const QString spanish = line.cell(at);
+        const QString basque = line.cell(at + 1);
+        if (spanish.isEmpty() && (needed || !basque.isEmpty()))
+            missing("its Spanish text");
+        if (basque.isEmpty() && (needed || !spanish.isEmpty()))
+            missing("its Basque text");
+        checkText(line, spanish);
+        checkText(line, basque);
+        at += 2;
+    }
+    if (!more && line.cells.size() > at)
+        fault(line, QString("%1 has no cell for \"%2\"").arg(line.kind, line.cell(at)));
+    return complete;
+}
+
+void Reader::checkText(const Line &line, const QString &text)
+{
+    if (text.size() > 1 && (text.endsWith(u'_') || text.endsWith(u'*')))
+        fault(line, QString("\"%1\" ends with \"%2\"").arg(text, text.last(1)));
+    if (text.contains("  "))
+        fault(line, QString("doubled blanks in \"%1\"").arg(text));
+    const QString composed = text.normalized(QString::NormalizationForm_C);
+    const QString held = core::ansiText(composed);
+    for (qsizetype i = 0; i < composed.size() && i < held.size(); ++i)
+        if (composed[i] != held[i]) {
+            fault(line,
+                  QString("Windows-1252 has no \"%1\" (in \"%2\")").arg(composed[i]).arg(text));
+            break;
+        }
+}
+
+void Reader::checkName(const Line &line, const QString &name)
+{
+    static const QRegularExpression valid("^[\\p{L}\\d_]+$",
+                                          QRegularExpression::UseUnicodePropertiesOption);
+    if (!valid.match(name).hasMatch())
+        fault(line, QString("\"%1\" is no name: only letters, digits and _").arg(name));
+}
+
+Texts Reader::texts(const Line &line, int at)
+{
+    const auto text = [&](int cell) {
+        return line.cell(cell).replace("\\n", "\n").normalized(QString::NormalizationForm_C);
+    };
+    return {text(at), text(at + 1)};
+}
+
+int Reader::number(const Line &line, const QString &text, int least)
+{
+    bool valid = false;
+    const int result = text.toInt(&valid);
+    if (valid && result >= least)
+        return result;
+    fault(line, QString("\"%1\" is no number from %2 on").arg(text).arg(least));
+    return least;
+}
+
+template<class Thing>
+Thing *Reader::add(const Line &line, core::Collection<Thing> &things, Thing thing,
+                   const QString &name, const QString &what)
+{
+    checkName(line, name);
+    if (const Thing *other = things.find(name)) {
+        fault(line, QString("%1 %2 is also in %3").arg(what, name, other->place.text()));
+        return nullptr;
+    }
+    things.add(std::move(thing), name);
+    return things.find(name);
+}
+
+void Reader::screen(const Line &line, bool page)
+{
+    const QString key = line.cell(0);
+    const Context before = at_;
+    at_ = {};
+    at_.forms = before.forms;
+    at_.section = before.section;
+    Screen made{line.place, key, texts(line, 1), page, {}, {}, {}};
+    at_.screen = add(line, sheets_.screens, made, key, "screen");
+    if (!at_.screen) // the rest of the sheet is still read for its own faults
+        at_.screen = sheets_.screens.find(key);
+}
+
+void Reader::page(const Line &line)
+{
+    screen(line, true);
+}
+
+void Reader::window(const Line &line)
+{
+    screen(line, false);
+}
+
+void Reader::forms(const Line &line)
+{
+    static const std::map<QString, Forms> known = {{"all", AllForms},
+                                                   {"200", Ordinary | Insurer | Bank},
+                                                   {"200 N", Ordinary},
+                                                   {"200 A", Insurer},
+                                                   {"200 B", Bank},
+                                                   {"201", Simplified},
+                                                   {"N", Ordinary | Simplified}};
+    const auto found = known.find(line.cell(0).simplified());
+    if (found == known.end())
+        fault(line, QString("there are no forms \"%1\"").arg(line.cell(0)));
+    else
+        at_.forms = found->second;
+}
+
+void Reader::section(const Line &line)
+{
+    at_.section = {line.place, line.cell(0)};
+}
+
+Record *Reader::makeRecord(const Line &line, const QString &name)
+{
+    Record made;
+    made.place = line.place;
+    made.name = name;
+    made.forms = at_.forms;
+    if (at_.screen) {
+        made.description = at_.screen->titles;
+        at_.screen->records.push_back({line.place, name});
+    }
+    at_.record = add(line, sheets_.records, made, name, "record");
+    if (!at_.record)
+        at_.record = sheets_.records.find(name);
+    at_.block = name;
+    at_.storage = nullptr;
+    at_.columns = nullptr;
+    return at_.record;
+}
+
+void Reader::record(const Line &line)
+{
+    Record *made = makeRecord(line, line.cell(0));
+    made->outside = line.cell(1) == u"-";
+    if (!made->outside)
+        made->holder = line.cell(1);
+    made->description = texts(line, 2).otherwise(made->description);
+}
+
+Record *Reader::currentRecord(const Line &line)
+{
+    if (at_.record)
+        return at_.record;
+    if (at_.screen)
+        return makeRecord(line, at_.screen->name);
+    fault(line, QString("%1 belongs to no record").arg(line.kind));
+    return nullptr;
+}
+
+Item *Reader::addItem(const Line &line, Item item)
+{
+    Record *record = currentRecord(line);
+    if (!record)
+        return nullptr;
+    item.place = line.place;
+    const QString name = item.name;
+    return add(line, record->items, std::move(item), name, "item");
+}
+
+void Reader::box(const Line &line)
+{
+    Item item;
+    item.name = line.cell(0);
+    if (const QString numbers = line.cell(1); !numbers.isEmpty()) {
+        item.number = number(line, numbers.section(u':', 0, 0), 1);
+        item.printed =
+            numbers.contains(u':') ? number(line, numbers.section(u':', 1)) : item.number;
+    }
+    const QStringList type = line.cell(2).simplified().split(u' ');
+    item.type = type[0];
+    if (type.size() > 1)
+        item.length = number(line, type[1], 1);
+    if (type.size() > 2)
+        fault(line, QString("\"%1\" is more than a type and a length").arg(line.cell(2)));
+    for (const QString &mark : line.cell(3).split(u' ', Qt::SkipEmptyParts)) {
+        if (mark == u"!")
+            item.obligatory = true;
+        else if ((mark == u"+" || mark == u"-") && item.sign.isEmpty())
+            item.sign = mark;
+        else if (QStringList{"FILIACION", "CARACTER", "PLANTILLA"}.contains(mark) &&
+                 item.carried.isEmpty())
+            item.carried = mark;
+        else
+            fault(line, QString("\"%1\" is no mark, or one too many").arg(mark));
+    }
+    item.captions = texts(line, 5);
+    if (item.captions.isEmpty() && (item.number || !line.cell(4).isEmpty()))
+        fault(line, "box without its texts");
+
+    const Item *added = addItem(line, item);
+    if (line.cell(4).isEmpty() || !at_.record)
+        return;
+    if (!at_.screen) {
+        fault(line, "a control, but no page or window");
+        return;
+    }
+    Control shown = control(line, line.cell(4));
+    shown.record = at_.record->name;
+    shown.item = item.name;
+    shown.captions = item.captions;
+    shown.edits = true;
+    if (added)
+        place(line, shown);
+}
+
+void Reader::show(const Line &line)
+{
+    Control shown = control(line, line.cell(1));
+    shown.record = line.cell(0).section(u'.', 0, 0);
+    shown.item = line.cell(0).section(u'.', 1);
+    shown.captions = texts(line, 2);
+    shown.edits = line.kind == u"edit";
+    shown.output = shown.output || !shown.edits;
+    place(line, shown);
+}
+
+void Reader::uses(const Line &line)
+{
+    if (!at_.screen)
+        fault(line, "uses belongs to no page or window");
+    else
+        for (const QString &name : line.cell(0).split(u' ', Qt::SkipEmptyParts))
+            at_.screen->uses.push_back({line.place, name});
+}
+
+void Reader::holds(const Line &line)
+{
+    Item item;
+    item.kind = Item::Record;
+    item.name = line.cell(0);
+    item.record = line.cell(1);
+    addItem(line, item);
+}
+
+void Reader::list(const Line &line)
+{
+    Item item;
+    item.kind = Item::List;
+    item.name = line.cell(0);
+    item.record = line.cell(2).isEmpty() ? item.name : line.cell(2);
+    if (!addItem(line, item))
+        return;
+    if (line.cell(1).isEmpty()) {
+        at_.columns = nullptr;
+        return;
+    }
+    Control shown = control(line, line.cell(1));
+    shown.record = at_.record->name;
+    shown.item = item.name;
+    shown.edits = true;
+    place(line, shown);
+    at_.columns =
+        add(line, sheets_.columns, Columns{line.place, Columns::List, item.name, item.record, {}},
+            item.name, "list");
+}
+
+void Reader::column(const Line &line)
+{
+    if (!at_.columns) {
+        fault(line, "column without a list that is shown, or a grid, above it");
+        return;
+    }
+    at_.columns->columns.push_back(
+        {line.place, line.cell(0), number(line, line.cell(1)), texts(line, 2)});
+}
+
+void Reader::panel(const Line &line)
+{
+    const Texts heading = texts(line, 0);
+    if (!line.cell(2).isEmpty() && line.cell(2) != u"beside")
+        fault(line, QString("\"%1\" is not \"beside\"").arg(line.cell(2)));
+    at_.panel = 0;
+    if (heading.isEmpty())
+        return;
+    Control frame;
+    frame.kind = "FRA";
+    frame.name = "fraPanel";
+    frame.index = frame.last = ++at_.panels;
+    frame.captions = heading;
+    frame.beside = !line.cell(2).isEmpty();
+    ++at_.line;
+    place(line, frame);
+    at_.panel = at_.panels;
+}
+
+void Reader::heads(const Line &line)
+{
+    ++at_.line;
+    for (int cell = 0; cell < line.cells.size(); cell += 2) {
+        const Texts heading = texts(line, cell);
+        checkText(line, heading.spanish);
+        checkText(line, heading.basque);
+        if (heading.spanish.isEmpty() != heading.basque.isEmpty())
+            fault(line, "a heading in one language only");
+        if (heading.isEmpty())
+            continue;
+        Control head;
+        head.kind = "LBL";
+        head.name = "lblColumna";
+        head.index = head.last = ++at_.heads;
+        head.column = cell / 2 + 1;
+        head.captions = heading;
+        place(line, head);
+    }
+}
+
+void Reader::button(const Line &line)
+{
+    const int above = at_.line;
+    Control button = control(line, line.cell(0));
+    at_.line = qMax(above, 1);
+    button.opens = line.cell(1);
+    button.argument = line.cell(2);
+    button.captions = texts(line, 3);
+    if (button.kind != u"BOT")
+        fault(line, QString("\"%1\" is no button").arg(button.name));
+    place(line, button);
+}
+
+void Reader::text(const Line &line)
+{
+    Control shown = control(line, line.cell(0));
+    shown.captions = texts(line, 1);
+    if (shown.kind != u"LBL")
+        fault(line, QString("\"%1\" is no label").arg(shown.name));
+    place(line, shown);
+}
+
+Control Reader::control(const Line &line, const QString &text)
+{
+    static const std::array<std::pair<const char *, const char *>, 6> kinds = {{{"ed", "TBX"},
+                                                                                {"chk", "CHK"},
+                                                                                {"opb", "OPB"},
+                                                                                {"lbl", "LBL"},
+                                                                                {"lsv", "LSV"},
+                                                                                {"cmd", "BOT"}}};
+    static const QRegularExpression number("^(\\d+)(-(\\d+))?$");
+
+    Control result;
+    QStringList words = text.simplified().split(u' ');
+    result.name = words.takeFirst();
+    checkName(line, result.name);
+    for (const auto &[beginning, kind] : kinds)
+        if (result.name.startsWith(QLatin1String(beginning), Qt::CaseInsensitive))
+            result.kind = kind;
+    if (result.kind.isEmpty())
+        fault(line,
+              QString("\"%1\" is no control: ed, chk, opb, lbl, lsv or cmd").arg(result.name));
+    if (!words.isEmpty()) {
+        if (const auto match = number.match(words[0]); match.hasMatch()) {
+            result.index = match.captured(1).toInt();
+            result.last = match.captured(3).isEmpty() ? result.index : match.captured(3).toInt();
+            words.removeFirst();
+        }
+    }
+
+    bool same = false;
+    while (!words.isEmpty()) {
+        const QString word = words.takeFirst();
+        const auto next = [&] { return words.isEmpty() ? QString() : words.takeFirst(); };
+        if (word == u"out") {
+            result.output = true;
+        } else if (word == u"same") {
+            same = true;
+        } else if (word == u"col") {
+            result.column = this->number(line, next(), 1);
+        } else if (word == u"lbl") {
+            result.label = "lbl";
+            result.labelIndex = this->number(line, next());
+        } else {
+            fault(line, QString("\"%1\" says nothing about a control").arg(word));
+        }
+    }
+    if (!same)
+        ++at_.line;
+    else if (result.label.isEmpty())
+        result.label = "-";
+    return result;
+}
+
+void Reader::place(const Line &line, Control control)
+{
+    if (!at_.screen) {
+        fault(line, QString("%1 belongs to no page or window").arg(line.kind));
+        return;
+    }
+    control.place = line.place;
+    control.line = at_.line;
+    control.panel = at_.panel;
+    at_.screen->controls.push_back(std::move(control));
+}
+
+void Reader::note(const Line &line)
+{
+    const QString name = !at_.block.isEmpty() ? at_.block : at_.screen ? at_.screen->name : "";
+    if (name.isEmpty()) {
+        fault(line, "note belongs to no record and no block");
+        return;
+    }
+    if (!sheets_.blocks.contains(name))
+        sheets_.blocks.add({line.place, name, {}, {}}, name);
+    Block &block = sheets_.blocks[name];
+    block.notes.push_back({line.place, line.cell(0), texts(line, 1)});
+    const auto same = [&](const Name &known) {
+        return core::sameText(known.text, at_.section.text);
+    };
+    if (!at_.section.text.isEmpty() && std::ranges::none_of(block.sections, same))
+        block.sections.push_back(at_.section);
+}
+
+void Reader::block(const Line &line)
+{
+    checkName(line, line.cell(0));
+    at_.block = line.cell(0);
+}
+
+void Reader::message(const Line &line)
+{
+    const QString name = line.cell(0);
+    auto &blocks = sheets_.messages[line.kind == u"message" ? "Mensajes" : "MENSAJESLARGOS"];
+    if (!blocks.contains(name))
+        blocks.add({line.place, name, {}, {}}, name);
+    blocks[name].notes.push_back({line.place, line.cell(1), texts(line, 2)});
+}
+
+void Reader::type(const Line &line)
+{
+    static const QRegularExpression setting("\\G\\s*(\\w+)=(?:\"([^\"]*)\"|(\\S*))");
+    Type type{line.place, line.cell(0), line.cell(1), {}};
+    const QString settings = line.cell(2);
+    qsizetype end = 0;
+    for (auto found = setting.globalMatch(settings); found.hasNext();) {
+        const auto match = found.next();
+        type.settings[match.captured(1).toUpper()] = match.captured(2) + match.captured(3);
+        end = match.capturedEnd();
+    }
+    if (end < settings.size())
+        fault(line, QString("\"%1\" is no COLUMN=value").arg(settings.sliced(end).trimmed()));
+    add(line, sheets_.types, type, type.key, "type");
+}
+
+void Reader::values(const Line &line)
+{
+    at_.values = add(line, sheets_.valueLists, ValueList{line.place, line.cell(0), {}},
+                     line.cell(0), "value list");
+}
+
+void Reader::value(const Line &line)
+{
+    if (at_.values)
+        at_.values->entries.push_back({line.place, line.cell(0), line.cell(1), texts(line, 2)});
+    else
+        fault(line, "value belongs to no value list");
+}
+
+void Reader::table(const Line &line)
+{
+    static const std::map<QString, File> files = {
+        {"return", File::Return}, {"work", File::Work}, {"definitions", File::Definitions}};
+    const Record *record = currentRecord(line);
+    if (!record)
+        return;
+    Storage storage;
+    storage.place = line.place;
+    storage.record = record->name;
+    storage.access = line.cell(3).isEmpty() ? record->name : line.cell(3);
+    storage.table = line.cell(0);
+    checkName(line, storage.table);
+    const auto file = files.find(line.cell(1));
+    if (file == files.end())
+        fault(line, QString("\"%1\" is no file: return, work or definitions").arg(line.cell(1)));
+    else
+        storage.file = file->second;
+    for (const QString &name : line.cell(2).split(u' ', Qt::SkipEmptyParts)) {
+        const QStringList pair = name.split(u'=');
+        if (pair.size() == 2)
+            storage.names[pair[0]] = pair[1];
+        else
+            fault(line, QString("\"%1\" is no ITEM=column").arg(name));
+    }
+    at_.storage = add(line, sheets_.storages, storage, storage.access, "access to a table");
+}
+
+void Reader::key(const Line &line)
+{
+    if (!at_.storage) {
+        fault(line, "key belongs to no table");
+        return;
+    }
+    const int number = this->number(line, line.cell(0), 1);
+    if (number > 9)
+        fault(line, "keys have the numbers 1 to 9");
+    if (!line.cell(2).isEmpty() && line.cell(2) != u"unique")
+        fault(line, QString("\"%1\" is not \"unique\"").arg(line.cell(2)));
+    at_.storage->keys.push_back({line.place, number, line.cell(1).split(u' ', Qt::SkipEmptyParts),
+                                 !line.cell(2).isEmpty()});
+}
+
+void Reader::row(const Line &line)
+{
+    if (at_.storage)
+        at_.storage->rows.push_back({line.place, line.cells});
+    else
+        fault(line, "row belongs to no table");
+}
+
+void Reader::grid(const Line &line)
+{
+    const bool edit = line.cell(2) == u"edit";
+    if (!edit && !line.cell(2).isEmpty())
+        fault(line, QString("\"%1\" is not \"edit\"").arg(line.cell(2)));
+    at_.columns = add(
+        line, sheets_.columns,
+        Columns{
+            line.place, edit ? Columns::EditGrid : Columns::Grid, line.cell(0), line.cell(1), {}},
+        line.cell(0), "grid");
+}
+
+void Reader::menu(const Line &line)
+{
+    at_.menu = add(line, sheets_.menus, Menu{line.place, line.cell(0), {}}, line.cell(0), "menu");
+}
+
+void Reader::entry(const Line &line)
+{
+    if (!at_.menu) {
+        fault(line, "entry belongs to no menu");
+        return;
+    }
+    const QStringList control = line.cell(1).simplified().split(u' ');
+    at_.menu->entries.push_back({line.place, number(line, line.cell(0)), control[0],
+                                 number(line, control.value(1, "0")), line.cell(2), line.cell(3),
+                                 line.cell(4), texts(line, 5), line.cell(7) == u"check"});
+}
+
+void Reader::calculate(const Line &line)
+{
+    const QString form = line.cell(1);
+    const QString company = line.cell(2);
+    if (!QStringList{"COMUN", "200", "200A", "200B", "201"}.contains(form))
+        fault(line, QString("there is no form \"%1\"").arg(form));
+    if (!QStringList{"", "PATRIMONIAL", "NO_PATRIMONIAL"}.contains(company))
+        fault(line, QString("there is no kind of company \"%1\"").arg(company));
+    sheets_.calculations.push_back({line.place, line.cell(0), form, company});
+}
+
+} // namespace data

@@ -1,0 +1,61 @@
+#include "data/compiler/sheets.h"
+
+#include <algorithm>
+
+namespace data {
+
+static constexpr StorageKind storageKinds[] = {
+    {"TX", "TX", "TiposTexto"},     {"NE", "NE", "TiposNumericos"}, {"ND", "ND", "TiposNumericos"},
+    {"NB", "NB", "TiposNumericos"}, {"IM", "ND", "TiposNumericos"}, {"FE", "TX", "TiposFecha"},
+    {"BO", "TX", "TiposTexto"},     {"OBJ", "", "TiposObjeto"},     {"REG", "", "TiposObjeto"},
+    {"LREG", "", "TiposObjeto"}};
+
+std::span<const StorageKind> allStorageKinds()
+{
+    return storageKinds;
+}
+
+const StorageKind *storageKind(const QString &kind)
+{
+    const auto found = std::ranges::find_if(
+        storageKinds, [&](const StorageKind &known) { return kind == QLatin1String(known.kind); });
+    return found == std::end(storageKinds) ? nullptr : found;
+}
+
+QString formNames(Forms forms)
+{
+    QStringList names;
+    if (forms & Ordinary)
+        names += "200";
+    if (forms & Insurer)
+        names += "200A";
+    if (forms & Bank)
+        names += "200B";
+    if (forms & Simplified)
+        names += "201";
+    return names.join(", ");
+}
+
+const Record *Sheets::record(const QString &name) const
+{
+    if (const Record *found = records.find(name))
+        return found;
+    const auto route = routes.find(name);
+    return route == routes.end() ? nullptr : records.find(route->second);
+}
+
+const Item *Sheets::item(const QString &record, const QString &item) const
+{
+    const Record *found = this->record(record);
+    return found ? found->items.find(item) : nullptr;
+}
+
+QString Sheets::kind(const Item &item) const
+{
+    if (item.kind != Item::Value)
+        return item.kind == Item::List ? "LREG" : "REG";
+    const Type *found = type(item);
+    return found ? found->kind : QString();
+}
+
+} // namespace data
