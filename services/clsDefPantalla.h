@@ -14,21 +14,21 @@ namespace services {
 // A control of a screen.
 struct clsDefPantaItem {
     bool booEditable = true;
-    QString strNombre = {}; // its key: control and index, or label and index for a label alone
-    QString strOrigenDato;  // the item that it shows, of the record strAsociado
-    QString strAsociado;
-    std::shared_ptr<const clsTipoPublico> objTipoDato = {};
-    QString strTipoDato; // for grids and lists the name of their columns
+    QString strNombre{};     // its key: control and index, or label and index for a label alone
+    QString strOrigenDato{}; // the item that it shows, of the record strAsociado
+    QString strAsociado{};
+    std::shared_ptr<const clsTipoPublico> objTipoDato{};
+    QString strTipoDato{}; // for grids and lists the name of their columns
     int intMaxLong = 0;
-    QString strControl;
+    QString strControl{};
     int intIndex = 0;
-    QString strTipoControl;
+    QString strTipoControl{};
     bool booDeSalida = false; // shows a value and takes none
     int intTabIndex = 0;
-    QString strControlEtiqueta;
+    QString strControlEtiqueta{};
     int intIndexEtiqueta = 0;
-    QString strEtiqueta;
-    QString strCarRellenoEtiq;
+    QString strEtiqueta{};
+    QString strCarRellenoEtiq{};
 
     // Where the window puts it: in which panel (0: outside), on which line of the screen and in
     // which amount column.
@@ -36,8 +36,8 @@ struct clsDefPantaItem {
     int intLinea = 0;
     int intColumna = 0;
     bool booAlLado = false; // a panel beside the one before it
-    QString strPantalla;    // the page that a button opens, with its argument
-    QString strArgumento;
+    QString strPantalla{};  // the page that a button opens, with its argument
+    QString strArgumento{};
 
     bool booEsTextBox() const { return strTipoControl == u"TBX"; }
     bool booEsEtiqueta() const { return strTipoControl == u"LBL"; }
