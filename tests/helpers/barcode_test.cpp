@@ -41,17 +41,17 @@ TEST_F(BarCode, DividesTheDataOverEqualBlocks)
         code.intNum_Maximo_Bloques(8);
         code.strNF_Origen(noise(2000));
         ASSERT_TRUE(code.booGenerar());
-        ASSERT_EQ(code.intNum_Bloques(), 3);
+        ASSERT_EQ(code.intNum_Bloques(), 4);
         EXPECT_EQ(code.strNF_Bloque(0), "");
-        EXPECT_EQ(code.strNF_Bloque(4), "");
-        for (int i = 1; i <= 3; ++i) {
+        EXPECT_EQ(code.strNF_Bloque(5), "");
+        for (int i = 1; i <= 4; ++i) {
             blocks += code.strNF_Bloque(i);
             const QImage image(blocks.back());
             EXPECT_EQ(image.height(), 68 * 3 + 8);
             EXPECT_EQ(image.width(), (13 + 4) * 17 + 1 + 8);
             EXPECT_EQ(image.dotsPerMeterX(), 3937);
         }
-        EXPECT_EQ(QSet(blocks.begin(), blocks.end()).size(), 3);
+        EXPECT_EQ(QSet(blocks.begin(), blocks.end()).size(), 4);
     }
     for (const QString &path : blocks)
         EXPECT_FALSE(core::fileExists(path));
