@@ -80,13 +80,17 @@ public:
         core::Database::Values valores;
     };
     // By the key of another query object, if there is one.
-    Sentencia sqlSelect(const clsRegistro *registro,
-                        const clsAccesoBD *accesoWhere = nullptr) const;
-    Sentencia sqlInsert(const clsRegistro &registro) const;
+    Sentencia sqlSelect(const clsRegistro *registro, const clsAccesoBD *accesoWhere = {}) const;
+    Sentencia sqlInsert(const clsRegistro &registro, bool booOmitirRepetidos = false) const;
     Sentencia sqlUpdate(const clsRegistro &registro) const;
+    // Without a key in use everything would go: error 5.
     Sentencia sqlDelete() const;
-    // With the values in it.
+    // The same with the values in it; empty without a key in use.
     QString strSQLDelete() const;
+
+    // From a row of the SELECT. Items that the record lacks are left out; a value that does not fit
+    // its item is error 13.
+    void LLenarRegistro(clsRegistro &registro, const core::Rows::Row &fila) const;
 
 private:
     // How an item takes part in the statements.
@@ -96,16 +100,18 @@ private:
         bool booOrdenar = false;
         bool booDescendente = false;
     };
-    // What stands for the value of an item in a WHERE clause; null for a blank value.
-    using Hueco = std::function<QString(const clsDefAccesoBDItem &)>;
+    // The stored text of an item, and what stands for it in a statement.
+    using Valor = std::function<QString(const clsDefAccesoBDItem &)>;
+    using Hueco = std::function<QString(const clsDefAccesoBDItem &, const QString &strXValor)>;
 
     bool booItemEnWhere(const clsDefAccesoBDItem &item) const;
-    const clsDefAccesoBDItem &itemDeClave(const Clave &clave, const char *error) const;
+    Uso &usoEnWhere(const Clave &clave, const QString &error);
     clsRegistro &clave(const Clave &clave);
-    Uso *uso(const Clave &clave);
-    QString strWhere(const Hueco &hueco) const;
-    QString strOrderBy() const;
     QString strXValorGuardado(const clsDefAccesoBDItem &item, const clsRegistro &registro) const;
+    QString strColumnas() const;
+    QStringList colOrderBy() const;
+    QString strWhere(const Valor &valorDe, const Hueco &hueco) const;
+    QString strDelete(const Hueco &hueco) const;
 
     std::shared_ptr<const clsDefAccesoBD> objDefinicion_;
     clsRegistro claves_;

@@ -100,6 +100,17 @@ public:
     QString strBloqueoCodigoError() const; // who holds the lock that was refused last
 
 private:
+    template<class Accion>
+    auto anotando(const QString &strSQL, Accion &&accion);
+    std::optional<core::Rows> seleccionar(const clsRegistro *registro, const clsAccesoBD &acceso,
+                                          const clsAccesoBD *accesoWhere);
+    template<class Construir>
+    std::optional<int> ejecutar(const QString &rutina, Construir &&construir);
+    std::optional<int> escribir(const clsRegistro &registro, const clsAccesoBD &acceso,
+                                accbdModoSave modo);
+    template<class Accion>
+    bool enTransaccion(const QString &rutina, Accion &&accion);
+
     struct Datos;
     std::unique_ptr<Datos> d;
 };

@@ -14,12 +14,12 @@ class clsTipoPublico;
 struct clsDefGridItem {
     bool booEditable = true;
     int intIndex = 0; // position among all rows of the definition, from 1
-    QString strOrigenDato;
-    std::shared_ptr<const clsTipoPublico> objTipoDato;
+    QString strOrigenDato{};
+    std::shared_ptr<const clsTipoPublico> objTipoDato{};
     int lngAncho = 0;
     bool booFijo = false;
     bool booIndice = false; // shows the number of the row
-    QString strEtiqueta;
+    QString strEtiqueta{};
     bool booCabecera = false; // the header row of the definition, no column
     bool booDeSalida = false;
     int intMaxLong = 0;

@@ -7,13 +7,13 @@
 namespace services {
 
 struct clsDefMenuItem {
-    QString strControl;
+    QString strControl{};
     int intIndex = 0;
-    QString strAccion;
-    QString strBoton; // key of its button on the tool bar
-    QString strVista; // the view in which it applies, "*" for all
+    QString strAccion{};
+    QString strBoton{}; // key of its button on the tool bar
+    QString strVista{}; // the view in which it applies, "*" for all
     bool booCheck = false;
-    QString strEtiqueta;
+    QString strEtiqueta{};
 };
 
 // The entries of each menu control, by control; within it by action.

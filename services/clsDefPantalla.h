@@ -14,21 +14,30 @@ namespace services {
 // A control of a screen.
 struct clsDefPantaItem {
     bool booEditable = true;
-    QString strNombre;     // its key: control and index, or label and index for a label alone
-    QString strOrigenDato; // the item that it shows, of the record strAsociado
-    QString strAsociado;
-    std::shared_ptr<const clsTipoPublico> objTipoDato;
-    QString strTipoDato; // for grids and lists the name of their columns
+    QString strNombre{};     // its key: control and index, or label and index for a label alone
+    QString strOrigenDato{}; // the item that it shows, of the record strAsociado
+    QString strAsociado{};
+    std::shared_ptr<const clsTipoPublico> objTipoDato{};
+    QString strTipoDato{}; // for grids and lists the name of their columns
     int intMaxLong = 0;
-    QString strControl;
+    QString strControl{};
     int intIndex = 0;
-    QString strTipoControl;
+    QString strTipoControl{};
     bool booDeSalida = false; // shows a value and takes none
     int intTabIndex = 0;
-    QString strControlEtiqueta;
+    QString strControlEtiqueta{};
     int intIndexEtiqueta = 0;
-    QString strEtiqueta;
-    QString strCarRellenoEtiq;
+    QString strEtiqueta{};
+    QString strCarRellenoEtiq{};
+
+    // Where the window puts it: in which panel (0: outside), on which line of the screen and in
+    // which amount column.
+    int intPanel = 0;
+    int intLinea = 0;
+    int intColumna = 0;
+    bool booAlLado = false; // a panel beside the one before it
+    QString strPantalla{};  // the page that a button opens, with its argument
+    QString strArgumento{};
 
     bool booEsTextBox() const { return strTipoControl == u"TBX"; }
     bool booEsEtiqueta() const { return strTipoControl == u"LBL"; }
@@ -52,6 +61,7 @@ public:
     QString strControl;
     QString strTitulo;
     QStringList colRegistros;
+    bool booPagina = false; // the page opener knows it
 
     int intCount() const { return items_.count(); }
     // None outside of 1 to intCount.
@@ -60,8 +70,8 @@ public:
     auto end() { return items_.end(); }
 
     // Error 5 for a control that the screen does not have.
-    clsDefPantaItem &objDefItem(const QString &strControl, int intIndex);
-    clsDefPantaItem &objDefItemAsociado(const QString &strControl, int intIndex);
+    clsDefPantaItem &objDefItem(const QString &control, int index);
+    clsDefPantaItem &objDefItemAsociado(const QString &control, int index);
     // The first control that shows this item, or none.
     clsDefPantaItem *objDefItemByOrigenDato(const QString &strOrigenDato);
 

@@ -35,7 +35,8 @@ std::shared_ptr<clsRegistro> clsDefRegistro::objCrearRegistro()
             if (!item.objSubDefinicion)
                 continue;
             if (item.kind() == kind::Records)
-                record->objSubLista(item.intIndice, item.objSubDefinicion->objCrearListaRegistros());
+                record->objSubLista(item.intIndice,
+                                    item.objSubDefinicion->objCrearListaRegistros());
             else if (item.kind() == kind::Record)
                 record->objSubRegistro(item.intIndice, item.objSubDefinicion->objCrearRegistro());
         }

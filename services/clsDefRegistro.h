@@ -34,15 +34,15 @@ public:
 };
 
 struct clsDefRegistroItem {
-    QString strNombre;
-    std::shared_ptr<const clsTipoPrivado> objTipo;
+    QString strNombre{};
+    std::shared_ptr<const clsTipoPrivado> objTipo{};
     int lngContador = 0; // the box number under which the value is stored
-    QString strSigno;    // "+": must not be negative, "-": must not be positive
+    QString strSigno{};  // "+": must not be negative, "-": must not be positive
     bool booObligatorio = false;
-    QString strDefinicion; // what a record or list item holds, if not the one named like the item
-    QString strDescripcion;
+    QString strDefinicion{}; // what a record or list item holds, if not the one named like the item
+    QString strDescripcion{};
     int intIndice = 0; // from 1
-    std::shared_ptr<clsDefRegistro> objSubDefinicion;
+    std::shared_ptr<clsDefRegistro> objSubDefinicion{};
 
     Kind kind() const { return objTipo ? objTipo->kind() : kind::None; }
 };

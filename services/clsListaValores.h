@@ -11,9 +11,9 @@
 namespace services {
 
 struct clsListaValoresItem {
-    QString strValorInt; // as records store it; blank: the same as the external one
-    QString strValorExt; // as the user sees and types it
-    QString strTexto;
+    QString strValorInt{}; // as records store it; blank: the same as the external one
+    QString strValorExt{}; // as the user sees and types it
+    QString strTexto{};
     bool booActivo = true;
 };
 

@@ -106,9 +106,9 @@ core::Currency clsRegistro::impValor(const Clave &clave) const
 void clsRegistro::impValor(const Clave &clave, core::Currency valor)
 {
     const clsDefRegistroItem &amount = item(clave, kind::Amount);
-    guardar(amount.intIndice, kind::Amount,
-            core::Currency(
-                general::dblRound(valor.toDouble(), amount.objTipo->bytDecimalesImporte())));
+    guardar(
+        amount.intIndice, kind::Amount,
+        core::Currency(general::dblRound(valor.toDouble(), amount.objTipo->bytDecimalesImporte())));
 }
 
 std::shared_ptr<core::Object> clsRegistro::objValor(const Clave &clave) const
@@ -283,10 +283,8 @@ bool clsRegistro::booValSigno(QStringList *colPositivos, QStringList *colNegativ
 {
     bool ok = true;
     for (const clsDefRegistroItem &signedItem : *objDefinicion_) {
-        const bool wrongNegative =
-            signedItem.strSigno == u"+" && booNegativo(signedItem.intIndice);
-        const bool wrongPositive =
-            signedItem.strSigno == u"-" && booPositivo(signedItem.intIndice);
+        const bool wrongNegative = signedItem.strSigno == u"+" && booNegativo(signedItem.intIndice);
+        const bool wrongPositive = signedItem.strSigno == u"-" && booPositivo(signedItem.intIndice);
         if (!wrongNegative && !wrongPositive)
             continue;
         ok = false;

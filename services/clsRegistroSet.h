@@ -38,6 +38,7 @@ public:
 
 private:
     const core::Rows &filas() const;
+    void ir(int fila);
 
     std::shared_ptr<clsRegistro> objRegistro_;
     clsAccesoBD acceso_;

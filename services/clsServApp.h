@@ -1,23 +1,25 @@
 #pragma once
 
 #include "platform/core/error.h"
+#include "services/clsCacheObjetos.h"
+#include "services/clsConexionBD.h"
 #include "services/clsDefGridItem.h"
 #include "services/clsDefMenuItem.h"
 #include "services/clsDefRegistro.h"
+#include "services/clsListaValores.h"
+#include "services/clsTiposLista.h"
 
 #include <QString>
 #include <QStringList>
 
+#include <map>
 #include <memory>
 
 namespace services {
 
-class clsConexionBD;
-class clsDefAccesoBD;
 class clsDefPantalla;
-class clsListaValores;
+struct clsDefPantaItem;
 class clstablaValores;
-class clsTipoPublico;
 
 // The definitions and message texts of the suite, read from the definitions database in the current
 // language. One object serves the whole program.
@@ -26,16 +28,15 @@ class clsTipoPublico;
 // shared: a change to one is seen by everybody until the language changes.
 class clsServApp {
 public:
-    clsServApp();
-    ~clsServApp();
+    clsServApp() = default;
     clsServApp(const clsServApp &) = delete;
     clsServApp &operator=(const clsServApp &) = delete;
 
-    clsConexionBD &objAppBD();
+    clsConexionBD &objAppBD() { return objAppBD_; }
 
     // How many definitions are kept; 0 stands for 100.
-    int lngMaxNumObjetosCache() const;
-    void lngMaxNumObjetosCache(int maximo);
+    int lngMaxNumObjetosCache() const { return cache_.lngMaxNumObjetosCache(); }
+    void lngMaxNumObjetosCache(int maximo) { cache_.lngMaxNumObjetosCache(maximo); }
 
     // Reads types, languages and currencies, and finds the routes of the return from its root
     // record. The first language and currency are the current ones.
@@ -43,12 +44,11 @@ public:
     void Cerrar();
 
     // Key of the current language, "CAS" or "EUS". One that does not exist changes nothing.
-    QString strIdioma() const;
+    const QString &strIdioma() const { return strIdioma_; }
     void strIdioma(const QString &strIdioma);
-    QStringList colIdiomas() const;
-    QString strMoneda() const;
+    const QStringList &colIdiomas() const { return colIdiomas_; }
+    const QString &strMoneda() const { return strMoneda_; }
     void strMoneda(const QString &strMoneda);
-    QStringList colMonedas() const;
 
     // None when the name is unknown. "Recursive" brings the definitions of all sub-records and
     // lists along, and records are then made with these.
@@ -76,8 +76,7 @@ public:
                                            const QString &strTabla = QStringLiteral("DefMenus"));
     std::shared_ptr<clsListaValores>
     objGetListaValores(const QString &strNombre,
-                       const QString &strTabla = QStringLiteral("ListasValores"),
-                       bool booCache = true);
+                       const QString &strTabla = QStringLiteral("ListasValores"));
     std::shared_ptr<clstablaValores> objTablaValores(const QString &strNombre);
     std::shared_ptr<const clsTipoPublico> objGetTipo(const QString &strTipo) const;
 
@@ -86,22 +85,51 @@ public:
                        const QString &strIdioma = {},
                        const QString &strTabla = QStringLiteral("Mensajes"));
     // All texts of a block by code, in the order of the codes; none for an unknown block.
-    std::shared_ptr<core::Collection<QString>> colMensajes(const QString &strBloque);
+    const core::Collection<QString> *colMensajes(const QString &strBloque);
 
     // The routes of the return; made by Abrir.
     void CrearEstructuraRuta(const QString &strRegistroInicial);
-    std::shared_ptr<const Rutas> colRutasDeclaracion() const;
-    QString strRegistroInicial() const;
+    const std::shared_ptr<const Rutas> &colRutasDeclaracion() const { return colRutas_; }
+    const QString &strRegistroInicial() const { return strRegistroInicial_; }
 
     // The last error that was shown, until ResetErr.
-    int lngErrNum() const;
-    QString strErrDes() const;
-    QString strErrOrigen() const;
-    void ResetErr();
+    int lngErrNum() const { return error_.number(); }
+    const QString &strErrDes() const { return error_.description(); }
+    const QString &strErrOrigen() const { return error_.source(); }
+    void ResetErr() { error_ = core::Error(0); }
 
 private:
-    struct Datos;
-    std::unique_ptr<Datos> d;
+    struct Origen;
+    using Mensajes = core::Collection<core::Collection<QString>>; // by block and code
+
+    template<class Step>
+    bool guarded(const QString &rutina, Step &&step);
+    template<class Type, class Reader>
+    std::shared_ptr<Type> definicion(const Origen &origen, const QString &rutina,
+                                     const QString &strNombre, const QString &strTabla,
+                                     Reader &&leer);
+    std::shared_ptr<DefGrid> columnas(const Origen &origen, const QString &rutina,
+                                      const QString &strNombre, const QString &strTabla,
+                                      bool porOrigenDato = false);
+    clsDefPantaItem control(const core::Rows::Row &fila, int intTabIndex) const;
+    void anotarColumnas(clsDefPantalla &pantalla, const clsDefPantaItem &item);
+    std::shared_ptr<const clsTipoPublico> tipo(const QString &strTipo) const;
+    void completar(clsDefRegistro &definicion, const QString &strTabla, QStringList &abiertas);
+    void anotarRutas(const clsDefRegistro &definicion, const Ruta &ruta, Rutas &rutas);
+    const Mensajes &mensajes(const QString &strTabla, const QString &strIdioma);
+    QString texto(const core::Rows::Row &fila, const char *columna) const;
+
+    clsConexionBD objAppBD_;
+    clsCacheObjetos cache_;
+    clsTiposLista tipos_;
+    QStringList colIdiomas_;
+    QString strIdioma_;
+    core::Collection<DigitosImporte> monedas_;
+    QString strMoneda_;
+    QString strRegistroInicial_;
+    std::shared_ptr<const Rutas> colRutas_;
+    std::map<QString, Mensajes> mensajes_; // by table and language
+    core::Error error_{0};
 };
 
 } // namespace services

@@ -19,4 +19,15 @@ QString clsTipoBD::strXtoSQLValor(const QString &strXValor) const
     return QStringLiteral("Error: tipo ") + strClave_;
 }
 
+core::Value clsTipoBD::varXtoSQLValor(const QString &strXValor) const
+{
+    if (core::blank(strXValor))
+        return {};
+    if (strClave_ == u"TX")
+        return strXValor;
+    bool ok = false;
+    const double number = strXtoSQLValor(strXValor).toDouble(&ok);
+    return ok ? number : throw core::Error(core::Error::TypeMismatch);
+}
+
 } // namespace services

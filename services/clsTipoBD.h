@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/value.h"
+
 #include <QString>
 
 namespace services {
@@ -14,6 +16,8 @@ public:
 
     // The SQL literal of a value in stored text form; NULL for a blank one.
     QString strXtoSQLValor(const QString &strXValor) const;
+    // The same value for a "?" of a statement; error 13 for a number that is none.
+    core::Value varXtoSQLValor(const QString &strXValor) const;
 
 private:
     QString strClave_;

@@ -12,9 +12,9 @@ Kind kindOf(const QString &key)
     static const struct {
         QStringView key;
         Kind kind;
-    } kinds[] = {{u"TX", kind::Text},   {u"NE", kind::Integer}, {u"ND", kind::Decimal},
-                 {u"NB", kind::Double}, {u"IM", kind::Amount},  {u"FE", kind::Date},
-                 {u"BO", kind::Truth},  {u"OBJ", kind::Object}, {u"REG", kind::Record},
+    } kinds[] = {{u"TX", kind::Text},     {u"NE", kind::Integer}, {u"ND", kind::Decimal},
+                 {u"NB", kind::Double},   {u"IM", kind::Amount},  {u"FE", kind::Date},
+                 {u"BO", kind::Truth},    {u"OBJ", kind::Object}, {u"REG", kind::Record},
                  {u"LREG", kind::Records}};
     for (const auto &entry : kinds)
         if (entry.key == key)

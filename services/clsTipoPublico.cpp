@@ -41,9 +41,8 @@ QString written(const general::clsValFecha &date, bool yearFirst, bool century,
                 const QString &separator)
 {
     const QString year = century ? date.strAno_aaaa() : date.strAno_aa();
-    const QStringList parts =
-        yearFirst ? QStringList{year, date.strMes_mm(), date.strDia_dd()}
-                  : QStringList{date.strDia_dd(), date.strMes_mm(), year};
+    const QStringList parts = yearFirst ? QStringList{year, date.strMes_mm(), date.strDia_dd()}
+                                        : QStringList{date.strDia_dd(), date.strMes_mm(), year};
     return parts.join(separator);
 }
 
@@ -157,8 +156,7 @@ QString clsTipoPublico::strEtoPValor(const QString &strEValor, int intMaxLong) c
         const QString text = booMayusculas() ? core::upper(strEValor) : strEValor;
         if (booBooleano())
             return text;
-        const bool filled =
-            !ajustes_.RellenoIzq.isEmpty() && intMaxLong > 0 && !core::blank(text);
+        const bool filled = !ajustes_.RellenoIzq.isEmpty() && intMaxLong > 0 && !core::blank(text);
         return strNormalizarCadenaANSI(filled ? filledWithZeros(text, intMaxLong) : text);
     });
 }
@@ -188,8 +186,8 @@ QString clsTipoPublico::shownNumber(const QString &text) const
                                   : number.strEntero_con_miles(ajustes_.SEPARADORMILES.first(1));
         shown = core::trimmed(number.strSigno()) + (whole.isEmpty() ? "0" : whole);
         if (const int decimals = intDecimales(); decimals > 0)
-            shown += ajustes_.SEPARADORDECIMAL + core::fit(number.strValor_Decimal(), decimals,
-                                                           core::Side::Left, u'0');
+            shown += ajustes_.SEPARADORDECIMAL +
+                     core::fit(number.strValor_Decimal(), decimals, core::Side::Left, u'0');
     }
     const bool refused =
         booTieneListaValores() && booListaFija() && !lista()->booExisteValorExt(shown);

@@ -22,24 +22,24 @@ class clsTipoPublico {
 public:
     // The columns of a type as they stand in its table.
     struct Ajustes {
-        std::optional<int> LONGITUD;
-        std::optional<int> ENTEROS;
-        std::optional<int> DECIMALES;
-        QString SEPARADORDECIMAL;
-        QString SEPARADORMILES; // empty: no groups
-        std::optional<QString> SEPARADOR;
-        QString FORMATO;  // "AMD": year first
-        QString CONSIGLO; // "N": years with two digits
-        QString MASCARA;
-        QString MAYUSCULAS;
-        QString CARACTERES;
-        QString SIGNO;
-        QString RellenoIzq; // not empty: zeros on the left up to the length
-        double Maximo = 0;  // 0: none
-        QString MostrarCero;
-        QString LISTAVALORES;
-        QString LISTAFIJA;
-        QString TABLAVALORES;
+        std::optional<int> LONGITUD{};
+        std::optional<int> ENTEROS{};
+        std::optional<int> DECIMALES{};
+        QString SEPARADORDECIMAL{};
+        QString SEPARADORMILES{}; // empty: no groups
+        std::optional<QString> SEPARADOR{};
+        QString FORMATO{};  // "AMD": year first
+        QString CONSIGLO{}; // "N": years with two digits
+        QString MASCARA{};
+        QString MAYUSCULAS{};
+        QString CARACTERES{};
+        QString SIGNO{};
+        QString RellenoIzq{}; // not empty: zeros on the left up to the length
+        double Maximo = 0;    // 0: none
+        QString MostrarCero{};
+        QString LISTAVALORES{};
+        QString LISTAFIJA{};
+        QString TABLAVALORES{};
     };
     // Gives the value list of a name in the current language.
     using Listas = std::function<std::shared_ptr<clsListaValores>(const QString &)>;

@@ -38,4 +38,17 @@ bool content(const std::shared_ptr<services::clsRegistro> &registro, bool recurs
     return found;
 }
 
+void moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to,
+              const QString &item, const QStringList &values)
+{
+    for (int n = 1; n <= from.intCount();) {
+        if (!item.isEmpty() && !values.contains(from.strValor(n, item))) {
+            ++n;
+            continue;
+        }
+        to.intAddRegistro(0, from.objRegistro(n));
+        from.intRemove(n);
+    }
+}
+
 } // namespace models

@@ -10,4 +10,9 @@ namespace models {
 bool content(const std::shared_ptr<services::clsRegistro> &registro, bool recursivo,
              const Registros &locales = {}, bool vaciar = false);
 
+// Moves the rows whose item has one of these values to the end of another list of the same kind;
+// without an item all of them.
+void moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to,
+              const QString &item = {}, const QStringList &values = {});
+
 } // namespace models

@@ -32,7 +32,10 @@ bool told(const QString &nombre, Routine &&routine)
 
 } // namespace
 
-entityDeclaracion::entityDeclaracion(services::clsServApp &objSApp) : objSApp_(&objSApp) {}
+entityDeclaracion::entityDeclaracion(services::clsServApp &objSApp)
+    : objSApp_(&objSApp), listas_(objSApp)
+{
+}
 
 clsControlDeducciones &entityDeclaracion::controlDeducciones() const
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "models/return/clsListasCodigos.h"
 #include "platform/core/property.h"
 #include "services/clsListaRegistros.h"
 #include "services/clsRegistro.h"
@@ -29,6 +30,9 @@ public:
     services::clsServApp &objSApp() const { return *objSApp_; }
     // The engine that applies its deductions; error when the return was made without one.
     clsControlDeducciones &controlDeducciones() const;
+
+    // Codes of places, activities and the like, read once for all pages.
+    clsListasCodigos &listas() { return listas_; }
 
     // Starts an empty return, its deductions tied to the catalogue of the engine.
     bool Crear(clsControlDeducciones *controlDeducciones = nullptr);
@@ -68,6 +72,7 @@ private:
     bool booTipo(const QString &nombre, const Condition &tipo);
 
     services::clsServApp *objSApp_;
+    clsListasCodigos listas_;
     clsControlDeducciones *controlDeducciones_ = nullptr;
     std::shared_ptr<services::clsRegistro> regDeclaracion_;
     bool completa_ = false; // everything that its file holds is here

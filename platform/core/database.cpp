@@ -15,6 +15,7 @@
 #include <SQLiteCpp/Column.h>
 #include <SQLiteCpp/Database.h>
 #include <SQLiteCpp/Statement.h>
+#include <cmath>
 #include <map>
 #include <optional>
 #include <sqlite3.h>
@@ -73,20 +74,20 @@ Database::Opening openingOf(const SQLite::Exception &exception)
 
 void bind(SQLite::Statement &statement, int index, const Value &value)
 {
-    if (value.isEmpty() || value.isNull())
+    if (value.isEmpty() || value.isNull() || (value.isDate() && value.toDate().isNull())) {
         statement.bind(index);
-    else if (value.isText())
+    } else if (value.isText()) {
         statement.bind(index, value.toText().toStdString());
-    else if (value.isDate() && value.toDate().isNull())
-        statement.bind(index);
-    else if (value.isDate())
+    } else if (value.isDate()) {
         statement.bind(index, dateDigits(value.toDate()).toStdString());
-    else if (value.isCurrency() && value.toCurrency().isWhole())
-        statement.bind(index, static_cast<int64_t>(value.toCurrency().scaled() / 10000));
-    else if (value.isCurrency() || value.isDouble())
-        statement.bind(index, value.toDouble());
-    else
-        statement.bind(index, value.toInt());
+    } else {
+        // A whole number as such: in a column for texts it would become "5.0".
+        const double number = value.toDouble();
+        if (std::abs(number) < 1e15 && number == std::trunc(number))
+            statement.bind(index, static_cast<int64_t>(number));
+        else
+            statement.bind(index, number);
+    }
 }
 
 Value read(const SQLite::Column &column)
@@ -129,6 +130,16 @@ int collate(void *, int lengthA, const void *a, int lengthB, const void *b)
 // everybody.
 class Hold {
 public:
+    Database::Opening take(const QString &path, Database::Access access)
+    {
+        const QFileInfo info(nativePath(path));
+        if (!info.exists())
+            return Database::Opening::Missing;
+        if (!info.isFile())
+            return Database::Opening::Refused;
+        return info.size() > 0 ? take(info, access) : Database::Opening::Foreign;
+    }
+
     Database::Opening take(const QFileInfo &info, Database::Access access)
     {
         path_ = info.canonicalFilePath();
@@ -151,15 +162,6 @@ private:
     QString path_;
     FileLock lock_;
 };
-
-Database::Opening examine(const QFileInfo &info)
-{
-    if (!info.exists())
-        return Database::Opening::Missing;
-    if (!info.isFile())
-        return Database::Opening::Refused;
-    return info.size() > 0 ? Database::Opening::Opened : Database::Opening::Foreign;
-}
 
 // Undoes a change that a crash interrupted, which a read-only opening could not do.
 void recover(const QString &path)
@@ -312,12 +314,8 @@ Database::~Database() = default;
 Database::Opening Database::open(const QString &path, Access access)
 {
     close();
-    const QFileInfo info(nativePath(path));
-    Opening opening = examine(info);
-    if (opening != Opening::Opened)
-        return opening;
     Hold hold;
-    opening = hold.take(info, access);
+    Opening opening = hold.take(path, access);
     if (opening != Opening::Opened)
         return opening;
     try {
@@ -364,12 +362,13 @@ void Database::create(const QString &path)
     close();
     if (!fileExists(path))
         createFile(path);
-    else if (fileSize(path) > 0)
+    const QFileInfo info(nativePath(path));
+    if (info.size() > 0)
         throw Error(Error::FileFailure,
                     inLanguage("El fichero '%1' ya existe", "'%1' fitxategia badago lehendik ere")
                         .arg(path));
     Hold hold;
-    const Opening opening = hold.take(QFileInfo(nativePath(path)), Access::Shared);
+    const Opening opening = hold.take(info, Access::Shared);
     if (opening != Opening::Opened)
         throw Error(Error::FileFailure, description(opening, path));
     try {
@@ -452,12 +451,8 @@ QStringList Database::named(const QString &type)
 Database::Opening Database::attach(const QString &path, const QString &name)
 {
     Connection &to = connection();
-    const QFileInfo info(nativePath(path));
-    Opening opening = examine(info);
-    if (opening != Opening::Opened)
-        return opening;
     Hold hold;
-    opening = hold.take(info, to.readOnly ? Access::ReadOnly : Access::Shared);
+    Opening opening = hold.take(path, to.readOnly ? Access::ReadOnly : Access::Shared);
     if (opening != Opening::Opened)
         return opening;
     try {

@@ -1,0 +1,320 @@
+#include "platform/core/database.h"
+#include "tests/support/environment.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+#include <csignal>
+#include <functional>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace core;
+using Access = Database::Access;
+using Opening = Database::Opening;
+
+namespace {
+
+// Another process, which has done its work when the constructor ends, and then stands idle.
+class Neighbour {
+public:
+    explicit Neighbour(const std::function<void()> &work)
+    {
+        int ready[2];
+        if (pipe(ready) != 0)
+            return;
+        process_ = fork();
+        if (process_ == 0) {
+            work();
+            const bool told = write(ready[1], "!", 1) == 1;
+            while (told)
+                pause();
+            _exit(1);
+        }
+        char answer = 0;
+        close(ready[1]);
+        EXPECT_EQ(read(ready[0], &answer, 1), 1);
+        close(ready[0]);
+    }
+    ~Neighbour() { kill(); }
+
+    void kill()
+    {
+        if (process_ > 0) {
+            ::kill(process_, SIGKILL);
+            waitpid(process_, nullptr, 0);
+        }
+        process_ = 0;
+    }
+
+private:
+    pid_t process_ = 0;
+};
+
+QByteArray bytes(const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray("unreadable");
+}
+
+class DatabaseTest : public support::Test {
+protected:
+    const QString path = machine.path("Declaración.mdb");
+
+    // A file with one table of 200 rows.
+    void make()
+    {
+        Database made;
+        made.create(path);
+        made.execute("CREATE TABLE T (N INTEGER, C TEXT COLLATE SPANISH)");
+        Transaction all(made);
+        for (int i = 1; i <= 200; ++i)
+            made.execute("INSERT INTO T VALUES (?, ?)", {i, "old"});
+        all.commit();
+    }
+    static int count(Database &database, const QString &text = "old")
+    {
+        return database.query("SELECT count(*) FROM T WHERE C = ?", {text})[1][1].toInt();
+    }
+};
+
+int errorOf(const std::function<void()> &step)
+{
+    try {
+        step();
+        return 0;
+    } catch (const Error &error) {
+        return error.number();
+    }
+}
+
+} // namespace
+
+TEST_F(DatabaseTest, KeepsValuesOfEveryKind)
+{
+    Database database;
+    database.create(path);
+    database.execute("CREATE TABLE [AÑO] ([Código] TEXT, I INTEGER, R REAL, E TEXT)");
+    EXPECT_EQ(database.execute("INSERT INTO [AÑO] VALUES (?, ?, ?, ?)",
+                               {"O'Neil", 7, Currency(1234.5), Value()}),
+              1);
+    EXPECT_EQ(database.execute("INSERT INTO [AÑO] VALUES (?, ?, ?, ?)", {"", true, 3e9, "ñ"}), 1);
+
+    const Rows rows = database.query("SELECT * FROM [AÑO]");
+    ASSERT_EQ(rows.count(), 2);
+    EXPECT_EQ(rows[1]["CÓDIGO"], Value("O'Neil"));
+    EXPECT_EQ(rows[1]["i"].toInt(), 7);
+    EXPECT_EQ(rows[1][3].toCurrency(), Currency(1234.5));
+    EXPECT_TRUE(rows[1]["E"].isNull());
+    EXPECT_EQ(rows[1].value("E").toText(), "");
+    EXPECT_EQ(rows[1].value("missing").toInt(), 0);
+    EXPECT_TRUE(rows[2][1].isText());
+    EXPECT_EQ(rows[2][2].toInt(), -1);
+    EXPECT_EQ(rows[2][3].toDouble(), 3e9);
+    EXPECT_EQ(errorOf([&] { rows[1]["missing"]; }), Error::InvalidCall);
+    EXPECT_EQ(errorOf([&] { rows[3]; }), Error::InvalidCall);
+
+    // Rows that match count, also when nothing changes.
+    EXPECT_EQ(database.execute("UPDATE [AÑO] SET E = E"), 2);
+    EXPECT_EQ(database.execute("CREATE VIEW V AS SELECT 1"), 0);
+    EXPECT_EQ(database.tables(), QStringList("AÑO"));
+    EXPECT_EQ(database.views(), QStringList("V"));
+    EXPECT_EQ(errorOf([&] { database.query("SELECT \"Codigo\" FROM [AÑO]"); }), Error::Database);
+    EXPECT_EQ(errorOf([&] { database.execute("DELETE FROM [AÑO] WHERE I = ?"); }),
+              Error::InvalidCall);
+}
+
+TEST_F(DatabaseTest, OrdersAsInSpanish)
+{
+    Database database;
+    database.create(path);
+    database.execute("CREATE TABLE T (C TEXT COLLATE SPANISH UNIQUE)");
+    const QStringList sorted{"Año", "cama", "camion", "Camión", "camionero", "nube", "ñu", "oso"};
+    for (const int i : {4, 6, 0, 3, 7, 5, 2, 1})
+        database.execute("INSERT INTO T VALUES (?)", {sorted[i]});
+    EXPECT_EQ(errorOf([&] { database.execute("INSERT INTO T VALUES (?)", {"AÑO"}); }),
+              Error::DuplicateRow);
+
+    QStringList found;
+    for (const auto row : database.query("SELECT C FROM T ORDER BY C"))
+        found += row[1].toText();
+    EXPECT_EQ(found, sorted);
+    EXPECT_EQ(database.query("SELECT C FROM T WHERE C = ?", {"CAMIÓN"}).count(), 1);
+    EXPECT_EQ(database.query("SELECT C FROM T WHERE C LIKE ?", {"*AMI?N"}).count(), 2);
+    EXPECT_EQ(database.query("SELECT C FROM T WHERE C LIKE ?", {"Ñ%"}).count(), 1);
+}
+
+TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
+{
+    make();
+    const QByteArray sound = bytes(path);
+    ASSERT_GE(sound.size(), 8192);
+    const struct {
+        QByteArray content;
+        Opening answer;
+    } cases[] = {
+        {QByteArray("\0\1\0\0Standard Jet DB\0", 20) + QByteArray(4096, '\0'), Opening::Foreign},
+        {"", Opening::Foreign},
+        {sound.first(4096), Opening::Damaged},
+        {sound.chopped(100), Opening::Damaged},
+        {sound, Opening::Opened},
+    };
+    const QString file = machine.path("case.mdb");
+    for (const auto &[content, answer] : cases)
+        for (const Access access : {Access::Shared, Access::ReadOnly, Access::Exclusive}) {
+            QFile writer(file);
+            ASSERT_TRUE(writer.open(QIODevice::WriteOnly));
+            writer.write(content);
+            writer.close();
+            Database database;
+            EXPECT_EQ(database.open(file, access), answer) << content.size();
+            EXPECT_EQ(database.isOpen(), answer == Opening::Opened);
+            database.close();
+            EXPECT_EQ(bytes(file), content);
+        }
+    Database database;
+    EXPECT_EQ(database.open(machine.path("missing.mdb")), Opening::Missing);
+    EXPECT_FALSE(QFile::exists(machine.path("missing.mdb")));
+    EXPECT_EQ(database.open(machine.path("")), Opening::Refused);
+    database.create(file + "new");
+    EXPECT_EQ(Database().open(file + "new"), Opening::Opened);
+    EXPECT_EQ(errorOf([&] { database.create(path); }), Error::FileFailure);
+    EXPECT_TRUE(Database::description(Opening::Missing, "a%2.mdb").contains("a%2.mdb"));
+}
+
+TEST_F(DatabaseTest, IdleUsersKeepOthersOut)
+{
+    make();
+    const QStringList before = QDir(machine.path("")).entryList();
+    Database mine;
+    {
+        Neighbour other([this] {
+            static Database database;
+            database.open(path);
+        });
+        EXPECT_EQ(mine.open(path, Access::Exclusive), Opening::InUse);
+        EXPECT_EQ(mine.open(path), Opening::Opened);
+        EXPECT_EQ(mine.open(path, Access::ReadOnly), Opening::Opened);
+        mine.close();
+    }
+    {
+        Neighbour other([this] {
+            static Database database;
+            database.open(path, Access::Exclusive);
+        });
+        EXPECT_EQ(mine.open(path), Opening::InUse);
+        EXPECT_EQ(mine.open(path, Access::ReadOnly), Opening::InUse);
+    }
+    EXPECT_EQ(mine.open(path), Opening::Opened);
+    Database second;
+    EXPECT_EQ(second.open(path, Access::Exclusive), Opening::InUse);
+    EXPECT_EQ(second.open(path), Opening::Opened);
+    mine.close();
+    second.close();
+    EXPECT_EQ(QDir(machine.path("")).entryList(), before);
+}
+
+TEST_F(DatabaseTest, AKilledWriterLeavesTheOldContent)
+{
+    make();
+    Neighbour writer([this] {
+        static Database database;
+        database.open(path);
+        database.execute("PRAGMA cache_size = 1"); // so that half of the change reaches the file
+        static Transaction change(database);
+        database.execute("UPDATE T SET C = ?", {QString(2000, 'x')});
+    });
+    writer.kill();
+    ASSERT_GT(QFileInfo(path + "-journal").size(), 0);
+    Database database;
+    ASSERT_EQ(database.open(path, Access::ReadOnly), Opening::Opened);
+    EXPECT_EQ(count(database), 200);
+    EXPECT_EQ(errorOf([&] { database.execute("DELETE FROM T"); }), Error::Database);
+}
+
+TEST_F(DatabaseTest, TransactionsNestAndUndoThemselves)
+{
+    make();
+    Database database;
+    database.open(path);
+    {
+        Transaction outer(database);
+        database.execute("UPDATE T SET C = 'new' WHERE N <= 50");
+        {
+            Transaction dropped(database);
+            database.execute("DELETE FROM T");
+        }
+        Transaction inner(database);
+        database.execute("UPDATE T SET C = 'new' WHERE N <= 60");
+        inner.commit();
+        outer.commit();
+    }
+    EXPECT_EQ(count(database, "new"), 60);
+    {
+        Transaction dropped(database);
+        Transaction inner(database);
+        database.execute("DELETE FROM T");
+        inner.commit();
+    }
+    EXPECT_EQ(count(database), 140);
+}
+
+TEST_F(DatabaseTest, AFullDiskUndoesTheWholeTransaction)
+{
+    make();
+    Database database;
+    database.open(path);
+    database.execute("PRAGMA max_page_count = 20");
+    {
+        Transaction outer(database);
+        database.execute("DELETE FROM T WHERE N > 100");
+        {
+            Transaction inner(database);
+            const auto fill = [&] {
+                database.execute("INSERT INTO T VALUES (?, ?)", {0, QString(100000, 'x')});
+            };
+            EXPECT_EQ(errorOf(fill), Error::Database);
+        }
+        EXPECT_EQ(errorOf([&] { database.execute("DELETE FROM T"); }), Error::Database);
+        EXPECT_EQ(errorOf([&] { Transaction late(database); }), Error::Database);
+        EXPECT_EQ(errorOf([&] { outer.commit(); }), Error::Database);
+    }
+    EXPECT_EQ(count(database), 200);
+    EXPECT_EQ(database.execute("DELETE FROM T WHERE N = 1"), 1);
+    database.open(path);
+    EXPECT_EQ(count(database), 199);
+}
+
+TEST_F(DatabaseTest, CopiesAndCompactsWhileOpen)
+{
+    make();
+    const QByteArray content = bytes(path);
+    Database database;
+    ASSERT_EQ(database.open(path), Opening::Opened);
+    const QString copy = machine.path("copy.mdb");
+    database.copyTo(copy);
+    EXPECT_EQ(bytes(copy), content);
+    database.copyTo(path);
+    {
+        Transaction change(database);
+        EXPECT_EQ(errorOf([&] { database.copyTo(copy); }), Error::Database);
+    }
+
+    EXPECT_EQ(database.attach(machine.path("missing"), "otra"), Opening::Missing);
+    ASSERT_EQ(database.attach(copy, "otra"), Opening::Opened);
+    Database second;
+    EXPECT_EQ(second.open(copy, Access::Exclusive), Opening::InUse);
+    EXPECT_EQ(database.execute("INSERT INTO [otra].T SELECT * FROM main.T"), 200);
+    database.detach("otra");
+    EXPECT_EQ(second.open(copy, Access::Exclusive), Opening::Opened);
+    EXPECT_EQ(count(second), 400);
+
+    const qint64 full = QFileInfo(copy).size();
+    second.execute("DELETE FROM T");
+    second.compact();
+    second.close();
+    EXPECT_LT(QFileInfo(copy).size(), full);
+    database.close();
+    EXPECT_EQ(bytes(path), content);
+}

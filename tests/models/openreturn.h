@@ -1,0 +1,55 @@
+#pragma once
+
+#include "models/return/controlMainDeclaracion.h"
+#include "services/clsConexionBD.h"
+#include "services/clsServApp.h"
+#include "tests/support/environment.h"
+
+#include <QFile>
+
+namespace test {
+
+// The services over a definitions database: the installed one or another.
+struct Services {
+    explicit Services(const QString &definitions = PROGRAM_FOLDER "/JV200R03.MDB")
+    {
+        sapp.objAppBD().strOrigenDatos(definitions);
+        sapp.objAppBD().booSoloLectura(true);
+        EXPECT_TRUE(sapp.objAppBD().booAbrir());
+        EXPECT_TRUE(sapp.Abrir("DECLARACION"));
+    }
+    services::clsServApp sapp;
+};
+
+// The model library as the main program starts it, and a return file that is still empty.
+class OpenReturn : public support::Test {
+protected:
+    void SetUp() override
+    {
+        QFile::copy(PROGRAM_FOLDER "/_NEW/NEW.MDB", file);
+        QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
+        ASSERT_TRUE(control.ctrDeclaracion().controlDefRegistros().booCargar(sapp.objAppBD()));
+        ASSERT_TRUE(control.ctrDeclaracion().booCagarCalculos());
+        open();
+    }
+
+    // Opens the file anew, as after a new start.
+    bool open()
+    {
+        auto connection = std::make_shared<services::clsConexionBD>();
+        connection->strOrigenDatos(file);
+        control.Decla(nullptr);
+        control.objWBD(nullptr);
+        control.objWBD(connection);
+        return connection->booAbrir() && control.Load();
+    }
+
+    services::clsRegistro &record(const QString &name) { return *control.Decla()->objRegistro(name); }
+
+    const QString file = machine.path("return.mdb");
+    Services services;
+    services::clsServApp &sapp = services.sapp;
+    models::controlMainDeclaracion control{sapp};
+};
+
+} // namespace test
