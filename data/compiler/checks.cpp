@@ -27,9 +27,9 @@ private:
 void checkTypes(const Sheets &sheets, Faults &faults)
 {
     static const QSet<QString> settings = {
-        "LONGITUD",   "ENTEROS",    "DECIMALES",  "SEPARADORDECIMAL", "SEPARADORMILES",
-        "SEPARADOR",  "FORMATO",    "CONSIGLO",   "MASCARA",          "MAYUSCULAS",
-        "CARACTERES", "SIGNO",      "RELLENOIZQ", "MAXIMO",           "MOSTRARCERO",
+        "LONGITUD",   "ENTEROS",      "DECIMALES",   "SEPARADORDECIMAL", "SEPARADORMILES",
+        "SEPARADOR",  "FORMATO",      "CONSIGLO",    "MASCARA",          "MAYUSCULAS",
+        "CARACTERES", "SIGNO",        "RELLENOIZQ",  "MAXIMO",           "MOSTRARCERO",
         "LISTAFIJA",  "LISTAVALORES", "TABLAVALORES"};
     for (const Type &type : sheets.types) {
         if (!storageKind(type.kind))
@@ -73,6 +73,42 @@ QString printedAs(const Item &item)
     return QString("prints %1, is carried as \"%2\"").arg(item.printed).arg(item.carried);
 }
 
+// Forms share numbers, but then the box is the same.
+void checkSameNumber(const Sheets &sheets, const Box &box, const Box &other, Faults &faults)
+{
+    const QString also = QString("box %1 is also %2 (%3)")
+                             .arg(box.item->number)
+                             .arg(other.name(), other.item->place.text());
+    const Forms both = box.record->forms & other.record->forms;
+    if (both)
+        faults.add(box.item->place, QString("%1, both on form %2").arg(also, formNames(both)));
+    else if (printedAs(*box.item) != printedAs(*other.item))
+        faults.add(box.item->place, QString("%1: this one %2, the other %3")
+                                        .arg(also, printedAs(*box.item), printedAs(*other.item)));
+    else if (sheets.kind(*box.item) != sheets.kind(*other.item))
+        faults.add(box.item->place, also + ": they are stored in different ways");
+}
+
+void checkPrintedNumbers(const std::map<int, std::vector<Box>> &numbers, Faults &faults)
+{
+    std::map<std::pair<QString, int>, Box> printed;
+    for (const auto &[number, shared] : numbers) {
+        Forms forms = 0;
+        for (const Box &box : shared)
+            forms |= box.record->forms;
+        const Box &box = shared.front();
+        if (!box.item->printed)
+            continue;
+        const auto [first, added] =
+            printed.try_emplace({countingLetter(forms), box.item->printed}, box);
+        if (!added)
+            faults.add(box.item->place,
+                       QString("the printed number %1 is also that of %2 (%3)")
+                           .arg(box.item->printed)
+                           .arg(first->second.name(), first->second.item->place.text()));
+    }
+}
+
 void checkBoxNumbers(const Sheets &sheets, Faults &faults)
 {
     for (const Record &record : sheets.records)
@@ -84,34 +120,12 @@ void checkBoxNumbers(const Sheets &sheets, Faults &faults)
                                            .arg(record.name));
 
     std::map<int, std::vector<Box>> numbers;
-    std::map<std::pair<QString, int>, Box> printed;
     for (const Box &box : boxes(sheets)) {
-        for (const Box &other : numbers[box.item->number]) {
-            const QString also = QString("box %1 is also %2 (%3)")
-                                     .arg(box.item->number)
-                                     .arg(other.name(), other.item->place.text());
-            const Forms both = box.record->forms & other.record->forms;
-            if (both)
-                faults.add(box.item->place,
-                           QString("%1, both on form %2").arg(also, formNames(both)));
-            else if (printedAs(*box.item) != printedAs(*other.item))
-                faults.add(box.item->place, QString("%1: this one %2, the other %3")
-                                                .arg(also, printedAs(*box.item),
-                                                     printedAs(*other.item)));
-            else if (sheets.kind(*box.item) != sheets.kind(*other.item))
-                faults.add(box.item->place, also + ": they are stored in different ways");
-        }
+        for (const Box &other : numbers[box.item->number])
+            checkSameNumber(sheets, box, other, faults);
         numbers[box.item->number].push_back(box);
-        if (!box.item->printed)
-            continue;
-        const auto [first, added] = printed.try_emplace(
-            {countingLetter(box.record->forms), box.item->printed}, box);
-        if (!added && first->second.item->number != box.item->number)
-            faults.add(box.item->place, QString("the printed number %1 is also that of %2 (%3)")
-                                            .arg(box.item->printed)
-                                            .arg(first->second.name(),
-                                                 first->second.item->place.text()));
     }
+    checkPrintedNumbers(numbers, faults);
 }
 
 QStringList sectionNames(const Sheets &sheets)
@@ -138,11 +152,11 @@ void checkNotes(const Sheets &sheets, Faults &faults)
             faults.add(block.place,
                        QString("the faults of %1 belong to no section").arg(block.name));
         if (block.sections.size() > 1)
-            faults.add(block.sections[1].place, QString("the faults of %1 belong to two sections, "
-                                                        "%2 and %3 (%4)")
-                                                    .arg(block.name, block.sections[1].text,
-                                                         block.sections[0].text,
-                                                         block.sections[0].place.text()));
+            faults.add(block.sections[1].place,
+                       QString("the faults of %1 belong to two sections, "
+                               "%2 and %3 (%4)")
+                           .arg(block.name, block.sections[1].text, block.sections[0].text,
+                                block.sections[0].place.text()));
         for (const Name &section : block.sections)
             if (!sections.contains(section.text))
                 faults.add(section.place, QString("there is no section %1").arg(section.text));
@@ -160,14 +174,14 @@ void checkChoice(const Sheets &sheets, const Control &control, const Item &item,
     const ValueList *list = sheets.valueLists.find(type->setting("LISTAVALORES"));
     const int entries = list ? static_cast<int>(list->entries.size()) : 0;
     if (!list && type->kind != u"BO")
-        faults.add(control.place, QString("%1 is neither yes or no nor has a value list")
-                                      .arg(control.item));
+        faults.add(control.place,
+                   QString("%1 is neither yes or no nor has a value list").arg(control.item));
     else if (!list && control.last != control.index)
-        faults.add(control.place, QString("a range of controls, but %1 has no value list")
-                                      .arg(control.item));
-    else if (list && (control.last >= entries
-                      || (control.last != control.index
-                          && (control.index != 0 || control.last != entries - 1))))
+        faults.add(control.place,
+                   QString("a range of controls, but %1 has no value list").arg(control.item));
+    else if (list &&
+             (control.last >= entries || (control.last != control.index &&
+                                          (control.index != 0 || control.last != entries - 1))))
         faults.add(control.place, QString("%1 has %2 entries: its controls are %3 0-%4")
                                       .arg(list->name)
                                       .arg(entries)

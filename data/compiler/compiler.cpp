@@ -10,21 +10,33 @@
 
 namespace data {
 
+static const QStringList folders = {"base",   "types",    "tables", "order",  "records",
+                                    "values", "messages", "pages",  "windows"};
+
 void Compiler::readFolder(const QString &folder)
 {
+    for (const QString &name : folders)
+        readSheets(folder, name);
+}
+
+void Compiler::readBase(const QString &folder)
+{
+    readSheets(folder, folders.first());
+}
+
+void Compiler::readSheets(const QString &folder, const QString &name)
+{
     const QDir root(folder);
-    for (const char *name :
-         {"types", "tables", "order", "records", "values", "messages", "pages", "windows"})
-        for (const QString &sheet : core::listFiles(root.filePath(name), "*.txt")) {
-            const QString path = QString("%1/%2").arg(name, sheet);
-            const QString place = root.dirName() + u'/' + path;
-            try {
-                Reader(sheets_, faults_)
-                    .read(place, core::readLines(root.filePath(path), core::Encoding::Utf8));
-            } catch (const core::Error &error) {
-                faults_.add({place, 1}, error.description());
-            }
+    for (const QString &sheet : core::listFiles(root.filePath(name), "*.txt")) {
+        const QString path = QString("%1/%2").arg(name, sheet);
+        const QString place = root.dirName() + u'/' + path;
+        try {
+            Reader(sheets_, faults_)
+                .read(place, core::readLines(root.filePath(path), core::Encoding::Utf8));
+        } catch (const core::Error &error) {
+            faults_.add({place, 1}, error.description());
         }
+    }
 }
 
 void Compiler::readText(const QString &name, const QString &text)

@@ -9,6 +9,8 @@ class Compiler {
 public:
     // All sheets of a folder like this one. Their places begin with its name.
     void readFolder(const QString &folder);
+    // Only those that every database needs.
+    void readBase(const QString &folder);
     // A sheet without a file, under the name that faults give it.
     void readText(const QString &name, const QString &text);
 
@@ -22,6 +24,8 @@ public:
     QStringList missingPages() const;
 
 private:
+    void readSheets(const QString &folder, const QString &name);
+
     Sheets sheets_;
     Faults faults_;
 };

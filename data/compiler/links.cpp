@@ -38,6 +38,7 @@ private:
                 continue;
             const QString name = record.holder.isEmpty() ? rootRecord : record.holder;
             Record *holder = sheets_.records.find(name);
+            record.inReturn = !holder; // told once
             if (!holder)
                 faults_.add(record.place,
                             QString("%1 lies in %2, which has no sheet").arg(record.name, name));
@@ -78,6 +79,7 @@ private:
                             QString("the return has a %1 already (%2): the programs find its "
                                     "records and lists by their names")
                                 .arg(item.name, other->second.text()));
+                record->inReturn = true;
                 continue;
             }
             sheets_.routes[item.name] = record->name;
@@ -97,8 +99,9 @@ private:
         record.isRow = record.inReturn = true;
         for (const Item &item : record.items)
             if (item.kind != Item::Value)
-                faults_.add(item.place, QString("%1 would never be saved: rows hold values only")
-                                            .arg(item.name));
+                faults_.add(
+                    item.place,
+                    QString("%1 would never be saved: rows hold values only").arg(item.name));
     }
 
     void record_(const Record &holder, const Item &item, Record &record)
@@ -195,8 +198,8 @@ void linkControls(Sheets &sheets, Faults &faults)
             if (!control.record.isEmpty()) {
                 item = sheets.item(control.record, control.item);
                 if (!item || item->kind == Item::Record) {
-                    faults.add(control.place, QString("there is no item %1.%2")
-                                                  .arg(control.record, control.item));
+                    faults.add(control.place,
+                               QString("there is no item %1.%2").arg(control.record, control.item));
                     continue;
                 }
                 control.captions = control.captions.otherwise(item->captions);

@@ -118,8 +118,8 @@ void Reader::checkText(const Line &line, const QString &text)
 
 void Reader::checkName(const Line &line, const QString &name)
 {
-    static const QRegularExpression valid(
-        "^[\\p{L}\\d_]+$", QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression valid("^[\\p{L}\\d_]+$",
+                                          QRegularExpression::UseUnicodePropertiesOption);
     if (!valid.match(name).hasMatch())
         fault(line, QString("\"%1\" is no name: only letters, digits and _").arg(name));
 }
@@ -162,7 +162,7 @@ void Reader::screen(const Line &line, bool page)
     at_ = {};
     at_.forms = before.forms;
     at_.section = before.section;
-    Screen made{line.place, key, texts(line, 1), page, {}, {}};
+    Screen made{line.place, key, texts(line, 1), page, {}, {}, {}};
     at_.screen = add(line, sheets_.screens, made, key, "screen");
     if (!at_.screen) // the rest of the sheet is still read for its own faults
         at_.screen = sheets_.screens.find(key);
@@ -180,10 +180,13 @@ void Reader::window(const Line &line)
 
 void Reader::forms(const Line &line)
 {
-    static const std::map<QString, Forms> known = {
-        {"all", AllForms},   {"200", Ordinary | Insurer | Bank}, {"200 N", Ordinary},
-        {"200 A", Insurer},  {"200 B", Bank},                    {"201", Simplified},
-        {"N", Ordinary | Simplified}};
+    static const std::map<QString, Forms> known = {{"all", AllForms},
+                                                   {"200", Ordinary | Insurer | Bank},
+                                                   {"200 N", Ordinary},
+                                                   {"200 A", Insurer},
+                                                   {"200 B", Bank},
+                                                   {"201", Simplified},
+                                                   {"N", Ordinary | Simplified}};
     const auto found = known.find(line.cell(0).simplified());
     if (found == known.end())
         fault(line, QString("there are no forms \"%1\"").arg(line.cell(0)));
@@ -202,8 +205,10 @@ Record *Reader::makeRecord(const Line &line, const QString &name)
     made.place = line.place;
     made.name = name;
     made.forms = at_.forms;
-    if (at_.screen)
+    if (at_.screen) {
         made.description = at_.screen->titles;
+        at_.screen->records.push_back({line.place, name});
+    }
     at_.record = add(line, sheets_.records, made, name, "record");
     if (!at_.record)
         at_.record = sheets_.records.find(name);
@@ -262,8 +267,8 @@ void Reader::box(const Line &line)
             item.obligatory = true;
         else if ((mark == u"+" || mark == u"-") && item.sign.isEmpty())
             item.sign = mark;
-        else if (QStringList{"FILIACION", "CARACTER", "PLANTILLA"}.contains(mark)
-                 && item.carried.isEmpty())
+        else if (QStringList{"FILIACION", "CARACTER", "PLANTILLA"}.contains(mark) &&
+                 item.carried.isEmpty())
             item.carried = mark;
         else
             fault(line, QString("\"%1\" is no mark, or one too many").arg(mark));
@@ -334,9 +339,9 @@ void Reader::list(const Line &line)
     shown.item = item.name;
     shown.edits = true;
     place(line, shown);
-    at_.columns = add(line, sheets_.columns,
-                      Columns{line.place, Columns::List, item.name, item.record, {}}, item.name,
-                      "list");
+    at_.columns =
+        add(line, sheets_.columns, Columns{line.place, Columns::List, item.name, item.record, {}},
+            item.name, "list");
 }
 
 void Reader::column(const Line &line)
@@ -373,6 +378,8 @@ void Reader::heads(const Line &line)
     ++at_.line;
     for (int cell = 0; cell < line.cells.size(); cell += 2) {
         const Texts heading = texts(line, cell);
+        checkText(line, heading.spanish);
+        checkText(line, heading.basque);
         if (heading.spanish.isEmpty() != heading.basque.isEmpty())
             fault(line, "a heading in one language only");
         if (heading.isEmpty())
@@ -411,8 +418,12 @@ void Reader::text(const Line &line)
 
 Control Reader::control(const Line &line, const QString &text)
 {
-    static const std::array<std::pair<const char *, const char *>, 6> kinds = {
-        {{"ed", "TBX"}, {"chk", "CHK"}, {"opb", "OPB"}, {"lbl", "LBL"}, {"lsv", "LSV"}, {"cmd", "BOT"}}};
+    static const std::array<std::pair<const char *, const char *>, 6> kinds = {{{"ed", "TBX"},
+                                                                                {"chk", "CHK"},
+                                                                                {"opb", "OPB"},
+                                                                                {"lbl", "LBL"},
+                                                                                {"lsv", "LSV"},
+                                                                                {"cmd", "BOT"}}};
     static const QRegularExpression number("^(\\d+)(-(\\d+))?$");
 
     Control result;
@@ -423,7 +434,8 @@ Control Reader::control(const Line &line, const QString &text)
         if (result.name.startsWith(QLatin1String(beginning), Qt::CaseInsensitive))
             result.kind = kind;
     if (result.kind.isEmpty())
-        fault(line, QString("\"%1\" is no control: ed, chk, opb, lbl, lsv or cmd").arg(result.name));
+        fault(line,
+              QString("\"%1\" is no control: ed, chk, opb, lbl, lsv or cmd").arg(result.name));
     if (!words.isEmpty()) {
         if (const auto match = number.match(words[0]); match.hasMatch()) {
             result.index = match.captured(1).toInt();
@@ -519,16 +531,14 @@ void Reader::type(const Line &line)
 
 void Reader::values(const Line &line)
 {
-    at_.values =
-        add(line, sheets_.valueLists, ValueList{line.place, line.cell(0), {}}, line.cell(0),
-            "value list");
+    at_.values = add(line, sheets_.valueLists, ValueList{line.place, line.cell(0), {}},
+                     line.cell(0), "value list");
 }
 
 void Reader::value(const Line &line)
 {
     if (at_.values)
-        at_.values->entries.push_back(
-            {line.place, line.cell(0), line.cell(1), texts(line, 2)});
+        at_.values->entries.push_back({line.place, line.cell(0), line.cell(1), texts(line, 2)});
     else
         fault(line, "value belongs to no value list");
 }
@@ -572,8 +582,7 @@ void Reader::key(const Line &line)
         fault(line, "keys have the numbers 1 to 9");
     if (!line.cell(2).isEmpty() && line.cell(2) != u"unique")
         fault(line, QString("\"%1\" is not \"unique\"").arg(line.cell(2)));
-    at_.storage->keys.push_back({line.place, number,
-                                 line.cell(1).split(u' ', Qt::SkipEmptyParts),
+    at_.storage->keys.push_back({line.place, number, line.cell(1).split(u' ', Qt::SkipEmptyParts),
                                  !line.cell(2).isEmpty()});
 }
 
@@ -590,10 +599,11 @@ void Reader::grid(const Line &line)
     const bool edit = line.cell(2) == u"edit";
     if (!edit && !line.cell(2).isEmpty())
         fault(line, QString("\"%1\" is not \"edit\"").arg(line.cell(2)));
-    at_.columns = add(line, sheets_.columns,
-                      Columns{line.place, edit ? Columns::EditGrid : Columns::Grid, line.cell(0),
-                              line.cell(1), {}},
-                      line.cell(0), "grid");
+    at_.columns = add(
+        line, sheets_.columns,
+        Columns{
+            line.place, edit ? Columns::EditGrid : Columns::Grid, line.cell(0), line.cell(1), {}},
+        line.cell(0), "grid");
 }
 
 void Reader::menu(const Line &line)

@@ -5,9 +5,9 @@
 namespace data {
 
 static constexpr StorageKind storageKinds[] = {
-    {"TX", "TX", "TiposTexto"},    {"NE", "NE", "TiposNumericos"}, {"ND", "ND", "TiposNumericos"},
+    {"TX", "TX", "TiposTexto"},     {"NE", "NE", "TiposNumericos"}, {"ND", "ND", "TiposNumericos"},
     {"NB", "NB", "TiposNumericos"}, {"IM", "ND", "TiposNumericos"}, {"FE", "TX", "TiposFecha"},
-    {"BO", "TX", "TiposTexto"},    {"OBJ", "", "TiposObjeto"},     {"REG", "", "TiposObjeto"},
+    {"BO", "TX", "TiposTexto"},     {"OBJ", "", "TiposObjeto"},     {"REG", "", "TiposObjeto"},
     {"LREG", "", "TiposObjeto"}};
 
 std::span<const StorageKind> allStorageKinds()

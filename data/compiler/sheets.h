@@ -89,6 +89,7 @@ struct Screen {
     bool page = false;
     std::vector<Control> controls;
     std::vector<Name> uses;
+    std::vector<Name> records; // of its own sheet
 };
 
 struct Column {
@@ -222,8 +223,8 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
 
-    // The records and lists of the return by the name under which the programs reach them, each with
-    // the name of its definition. Filled by walking the tree.
+    // The records and lists of the return by the name under which the programs reach them, each
+    // with the name of its definition. Filled by walking the tree.
     std::map<QString, QString, core::TextLess> routes;
 
     // By its own name, or by that of the item that holds it.

@@ -56,11 +56,11 @@ static void create(core::Database &database, const Table &table)
     database.execute(QString("CREATE TABLE %1 (%2)").arg(name, columns.join(u',')));
     int number = 0;
     for (const Table::Index &index : table.indexes)
-        database.execute(QString("CREATE %1 %2 ON %3 (%4)")
-                             .arg(index.unique ? "UNIQUE INDEX" : "INDEX",
-                                  core::Database::quoted(
-                                      QString("%1 %2").arg(table.name).arg(++number)),
-                                  name, names(index.columns)));
+        database.execute(
+            QString("CREATE %1 %2 ON %3 (%4)")
+                .arg(index.unique ? "UNIQUE INDEX" : "INDEX",
+                     core::Database::quoted(QString("%1 %2").arg(table.name).arg(++number)), name,
+                     names(index.columns)));
 
     const QString insert = QString("INSERT INTO %1 VALUES (%2)").arg(name, places.join(u','));
     for (std::vector<core::Value> row : table.rows) {

@@ -18,7 +18,7 @@ template<class Type>
 class Collection {
     struct Entry {
         Type item;
-        QString key; // in capitals; null without one
+        QString key; // as given; empty without one
         quint64 serial;
     };
     using Entries = std::vector<std::unique_ptr<Entry>>;
@@ -70,8 +70,14 @@ public:
     bool isEmpty() const { return entries_.empty(); }
     bool contains(const QString &key) const { return byKey_.contains(upper(key)); }
 
-    // The key of the item at a position, in capitals; empty without one.
+    // The key of the item at a position, as it was given; empty without one.
     const QString &key(int position) const { return entries_[index(position)]->key; }
+
+    // The position of the item with this key; 0 without one.
+    int position(const QString &key) const
+    {
+        return contains(key) ? static_cast<int>(index(key)) + 1 : 0;
+    }
 
     void add(Type item, const QString &key = {})
     {
@@ -139,17 +145,16 @@ private:
     }
     void insertAt(std::size_t at, Type item, const QString &key)
     {
-        const QString folded = key.isEmpty() ? QString() : upper(key);
-        if (!folded.isEmpty() && byKey_.contains(folded))
+        if (!key.isEmpty() && contains(key))
             throw Error::keyExists(key);
-        auto added = std::make_unique<Entry>(Entry{std::move(item), folded, ++lastSerial_});
-        if (!folded.isEmpty())
-            byKey_.insert(folded, added.get());
+        auto added = std::make_unique<Entry>(Entry{std::move(item), key, ++lastSerial_});
+        if (!key.isEmpty())
+            byKey_.insert(upper(key), added.get());
         entries_.insert(entries_.begin() + static_cast<std::ptrdiff_t>(at), std::move(added));
     }
     void removeAt(std::size_t at)
     {
-        byKey_.remove(entries_[at]->key);
+        byKey_.remove(upper(entries_[at]->key));
         entries_.erase(entries_.begin() + static_cast<std::ptrdiff_t>(at));
     }
 

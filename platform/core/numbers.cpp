@@ -184,11 +184,27 @@ Decimal Decimal::rounded(int decimals) const
     return result;
 }
 
+Currency Decimal::toCurrency() const
+{
+    const Decimal fitting = rounded(4);
+    bool fits = false;
+    const qint64 wholePart = fitting.whole.toLongLong(&fits);
+    if (!fits)
+        throw Error(Error::Overflow);
+    const Currency size =
+        Currency(wholePart) + Currency::scaled(fitting.fraction.leftJustified(4, u'0').toInt());
+    return negative ? -size : size;
+}
+
+QString plainText(const Decimal &number)
+{
+    return (number.negative ? "-" : "") + number.whole +
+           (number.fraction.isEmpty() ? QString() : u'.' + number.fraction);
+}
+
 QString plainText(Currency amount)
 {
-    const Decimal digits(amount);
-    return (digits.negative ? "-" : "") + digits.whole +
-           (digits.fraction.isEmpty() ? QString() : u'.' + digits.fraction);
+    return plainText(Decimal(amount));
 }
 
 QString plainText(double number)

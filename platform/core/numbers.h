@@ -38,6 +38,7 @@ public:
 
     // Halves away from zero, judged on the decimal digits.
     Decimal rounded(int decimals) const;
+    Currency toCurrency() const; // error 6 beyond its range
 
     bool negative = false;
     QString whole;    // without leading zeros; "0" for none
@@ -45,6 +46,7 @@ public:
 };
 
 // "1234.5", "-0.5"; very large and very small doubles with an exponent.
+QString plainText(const Decimal &number);
 QString plainText(Currency amount);
 QString plainText(double number);
 

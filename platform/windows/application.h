@@ -1,19 +1,32 @@
 #pragma once
 
-#include <QApplication>
+#include "platform/windows/messagebox.h"
+
+#include <QString>
+
+#include <memory>
+
+class QApplication;
 
 namespace windows {
 
-// One a program, made first in main().
+class Translations;
+
+// One a program, made first in main(): the looks of all windows, and message boxes for notices.
 class Application {
 public:
+    // The title is that of boxes without one of their own.
     Application(int &argc, char **argv, const QString &title);
+    ~Application();
 
-    // Runs until the last window is closed.
+    // Runs until the main window is closed.
     int run();
 
 private:
-    QApplication application_;
+    std::unique_ptr<QApplication> application_;
+    std::unique_ptr<Translations> translations_;
+    MessageBoxes boxes_;
+    core::NoticesScope noticesScope_;
 };
 
 } // namespace windows

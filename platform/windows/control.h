@@ -91,8 +91,8 @@ protected:
     virtual void visibleChanged();
 
     // Runs a handler, if there is one, and shows the error that leaves it.
-    template<class... Arguments>
-    void raise(const std::function<void(Arguments...)> &handler, Arguments... arguments)
+    template<class... Parameters, class... Arguments>
+    void raise(const std::function<void(Parameters...)> &handler, const Arguments &...arguments)
     {
         if (handler)
             guarded([&] { handler(arguments...); });

@@ -36,10 +36,11 @@ enum EstadoPantalla {
 class Form {
 public:
     enum class Kind {
-        Inner,  // fills the main window, on top of the inner ones before; without a main window it
-                // is a window of its own
-        Dialog, // its own window; the others take no input meanwhile
-        Tool    // its own window beside the others
+        Inner,   // fills the main window, on top of the inner ones before; without a main window it
+                 // is a window of its own
+        Dialog,  // its own window; the others take no input meanwhile
+        Message, // the same, and answered also while everything ends
+        Tool     // its own window beside the others
     };
 
     explicit Form(const QString &name, Kind kind = Kind::Inner);
@@ -100,18 +101,19 @@ protected:
     virtual void closed() {}
 
 private:
-    friend class Control;
-    friend class Focus;
-    friend class Panel;
-    friend class MainWindow;
+    friend class Frame;
+    friend class Host;
     friend class MenuEntry;
+    friend class Panel;
     friend class Stack;
-    friend class Waits;
     friend struct Inside;
 
     struct Window;
 
     void keep(std::unique_ptr<Control> control);
+    void orderTabs();
+    void focusFirst();
+    void finish(EstadoPantalla state);
 
     QString name_;
     Kind kind_;
@@ -121,6 +123,7 @@ private:
     std::vector<Control *> named_;
     std::map<QString, Control *> byName_;
     Panel *area_ = nullptr;
+    Control *first_ = nullptr; // in the order of Tab
 };
 
 // Ends all forms that somebody waits for, from the inside out and without asking, and runs what is
@@ -136,7 +139,6 @@ public:
     void restore();
 
 private:
-    Form &form_;
     std::vector<std::pair<Control *, bool>> states_;
 };
 

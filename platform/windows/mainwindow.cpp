@@ -1,20 +1,38 @@
 #include "platform/windows/mainwindow.h"
 
-#include <QMainWindow>
+#include "platform/windows/host.h"
+
+#include <QApplication>
 
 namespace windows {
 
-MainWindow::MainWindow(const QString &title) : window_(std::make_unique<QMainWindow>())
+MainWindow::MainWindow(const QString &name, const QString &caption)
+    : Form(name), host_(std::make_unique<Host>())
 {
-    window_->setWindowTitle(title);
-    window_->resize(1000, 680);
+    this->caption(caption);
+    host_->resize(1000, 680);
 }
 
 MainWindow::~MainWindow() = default;
 
-void MainWindow::show()
+Form *MainWindow::top() const
 {
-    window_->show();
+    Form *top = host_->top();
+    return top == this ? nullptr : top;
+}
+
+void MainWindow::closeAsked()
+{
+    endWaits([this] {
+        while (Form *inner = top())
+            inner->close(Inside::stateAtEnd(*inner));
+        close(espCancelado);
+    });
+}
+
+void MainWindow::closed()
+{
+    QApplication::exit();
 }
 
 } // namespace windows

@@ -4,8 +4,10 @@
 
 namespace windows {
 
-// The window that a program opens first. While it is open, inner forms show themselves in it, one
-// on top of the other: no key or access key reaches a lower one. There is one at a time.
+class Host;
+
+// The window that a program opens first. While it lives, inner forms show themselves in it, one on
+// top of the other: no key or access key reaches a lower one. There is one at a time.
 class MainWindow : public Form {
 public:
     explicit MainWindow(const QString &name, const QString &caption = {});
@@ -15,8 +17,13 @@ public:
     Form *top() const;
 
 protected:
-    // Ends all forms that are waited for and closes the others before it closes itself.
+    // Ends all forms that are waited for, then closes the others from the top, and then itself. One
+    // that has something to save or may refuse does its own before it comes here.
     void closeAsked() override;
+    void closed() override;
+
+private:
+    std::unique_ptr<Host> host_;
 };
 
 } // namespace windows

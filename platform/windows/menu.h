@@ -2,6 +2,10 @@
 
 #include "platform/windows/control.h"
 
+#include <QPointer>
+
+#include <vector>
+
 class QAction;
 class QMenu;
 
@@ -11,7 +15,7 @@ namespace windows {
 // separator.
 class MenuEntry : public Control {
 public:
-    MenuEntry(const Place &place, QMenu *parent);
+    explicit MenuEntry(const Place &place);
     ~MenuEntry() override;
 
     QString caption() const override;
@@ -20,14 +24,16 @@ public:
     void checked(bool checked);
     void icon(const QString &name);
 
+    const std::vector<MenuEntry *> &entries() const { return entries_; }
     MenuEntry &add(const QString &name, int index = 0, const QString &caption = {});
 
-    // Opens its entries below a control, or at the pointer, waits, and runs the command of the one
-    // that was chosen after the menu has closed. None when the user chose nothing.
+    // Opens its entries below a control, or at the pointer, and waits. After the menu has closed it
+    // runs the command of the entry that was chosen, and answers it; none when the user chose
+    // nothing. The menu need not be visible in the bar.
     MenuEntry *popUp(Control &below);
     MenuEntry *popUp();
 
-    // The field that has the focus is validated before.
+    // The control that has the focus is left before the command, and has it back afterwards.
     std::function<void()> onClick;
 
 protected:
@@ -35,8 +41,15 @@ protected:
     void visibleChanged() override;
 
 private:
-    QAction *action_;
-    QMenu *menu_ = nullptr;
+    friend class Form;
+
+    void run();
+    MenuEntry *popUp(const QPoint &position);
+    MenuEntry *entryOf(const QAction *action);
+
+    QPointer<QAction> action_;
+    QPointer<QMenu> menu_;
+    std::vector<MenuEntry *> entries_;
 };
 
 } // namespace windows

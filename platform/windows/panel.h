@@ -5,6 +5,10 @@
 #include <concepts>
 #include <memory>
 
+class QHBoxLayout;
+class QLabel;
+class QVBoxLayout;
+
 namespace windows {
 
 // Where a control goes in its panel. Only a grid looks at row and column; without a row it takes
@@ -63,7 +67,13 @@ private:
     Place place(const QString &name, int index);
     void keep(std::unique_ptr<Control> control, const Cell &cell);
 
+    void growAcross();
+    void growDown();
+
     Layout layout_;
+    QVBoxLayout *outer_;
+    QHBoxLayout *band_;
+    QLabel *title_ = nullptr;
     int nextRow_ = 0;
     Control *hadFocus_ = nullptr;
 };

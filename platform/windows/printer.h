@@ -16,10 +16,11 @@ struct PrintJob {
     int copies = 1;
 };
 
-// A document on its way to a printer or a PDF file: lines of text, or a page of HTML.
+// A document on its way to a printer or a PDF file: lines of text, or HTML. A line too wide for the
+// page, and those after it, are printed as much smaller as it takes.
 class Printer : public core::LinePrinter {
 public:
-    // Headings, tables and pictures, on as many pages as they need.
+    // A whole document: headings, tables and pictures, on as many pages as they need.
     virtual void html(const QString &text) = 0;
 };
 
@@ -32,6 +33,7 @@ public:
     virtual QStringList names() const;
     virtual QString preset() const;
 
+    // None when the user was asked for a file and gave none.
     virtual std::unique_ptr<Printer> open(const PrintJob &job);
 };
 

@@ -3,28 +3,30 @@
 #include <QString>
 
 #include <chrono>
-#include <functional>
 #include <memory>
 
 namespace windows {
 
 // Tells the user how far a piece of work has come. Its window appears once the work has lasted a
-// while and repaints itself; the work never waits for it, and the only input it takes is its own
-// Cancel button.
+// while and repaints itself when the work tells something new; the work never waits for it, and the
+// only input that is taken meanwhile is its own Cancel button.
 class Progress {
 public:
-    explicit Progress(const QString &title = {},
-                      std::chrono::milliseconds patience = std::chrono::milliseconds(300));
+    explicit Progress(std::chrono::milliseconds patience = std::chrono::milliseconds(300));
     ~Progress();
     Progress(const Progress &) = delete;
     Progress &operator=(const Progress &) = delete;
 
     void title(const QString &text);
     void message(const QString &text);
+    void overall(const QString &text); // a second line, for work of several steps
+
+    int value() const;
     void value(int percent);
 
-    // With a Cancel button. The work asks now and then whether it was pressed.
-    void cancellable(const QString &question = {});
+    // Shows a button that asks this question. The work looks now and then whether the user said
+    // yes.
+    void cancellable(const QString &question);
     bool cancelled() const;
 
 private:

@@ -6,7 +6,13 @@
 
 #include <vector>
 
+class QTreeWidget;
+class QTreeWidgetItem;
+
 namespace windows {
+
+class ListView;
+class TableModel;
 
 struct Column {
     QString title;
@@ -78,8 +84,16 @@ public:
     std::function<void()> onDelete;
     std::function<void(int column)> onColumnClick;
     std::function<void(int row)> onTick;
-    // The right mouse button or the menu key; the row below the pointer is selected.
+    // The right mouse button or the menu key.
     std::function<void()> onContextMenu;
+
+private:
+    ListView &view() const;
+    TableModel &model() const;
+    Column &columnAt(int position);
+    Row &rowAt(int position);
+
+    bool filling_ = false;
 };
 
 // A tree of texts. Nodes are known by their keys.
@@ -100,6 +114,10 @@ public:
 
     std::function<void()> onSelect;
     std::function<void()> onOpen;
+
+private:
+    QTreeWidget &view() const;
+    QTreeWidgetItem &node(const QString &key) const;
 };
 
 } // namespace windows

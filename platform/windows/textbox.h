@@ -2,7 +2,11 @@
 
 #include "platform/windows/control.h"
 
+class QPlainTextEdit;
+
 namespace windows {
+
+class LineEdit;
 
 // The keys that a kind of field may treat in its own way.
 enum class Key { Backspace, Delete, Enter, Escape, Up, Down, Left, Right, Home, End, Other };
@@ -64,9 +68,14 @@ protected:
     void focusNext();
     // Tells that a key was not taken, in colour and sound.
     void refuse();
+
+private:
+    friend class LineEdit;
+
+    LineEdit &line() const;
 };
 
-// Text of several lines.
+// Text of several lines, each but the last ended by CR LF.
 class TextArea : public Control {
 public:
     explicit TextArea(const Place &place);
@@ -78,13 +87,13 @@ public:
 
     void append(const QString &line);
     void locked(bool locked);
-    // Every character as wide as the others; the width in characters at which lines end, 0 for
-    // none.
+    // A font of fixed pitch, and room for so many characters a line.
     void fixedPitch(int characters = 0);
-    int maxLength() const;
-    void maxLength(int characters);
 
     std::function<void()> onChange;
+
+private:
+    QPlainTextEdit &area() const;
 };
 
 } // namespace windows

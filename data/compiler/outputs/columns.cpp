@@ -15,9 +15,9 @@ void makeColumns(const Sheets &sheets, Databases &made)
         for (const Column &column : shown.columns) {
             const Item &item = *sheets.item(shown.record, column.item);
             const Texts &texts = column.captions.otherwise(item.captions);
-            tables.at(shown.kind)->rows.push_back({shown.name, ++position, item.length,
-                                                   column.width, "", "", "", item.name, item.type,
-                                                   texts.spanish, texts.basque});
+            tables.at(shown.kind)
+                ->rows.push_back({shown.name, ++position, item.length, column.width, "", "", "",
+                                  item.name, item.type, texts.spanish, texts.basque});
         }
     }
 }

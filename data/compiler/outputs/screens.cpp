@@ -16,13 +16,27 @@ static void addControl(const Sheets &sheets, const Screen &screen, const Control
     const QString type = !item ? QString() : item->kind == Item::List ? item->name : item->type;
     for (int index = control.index; index <= control.last; ++index) {
         const bool labelled = index == control.index && !control.label.isEmpty();
-        table.rows.push_back(
-            {screen.name, ++position, control.name, index, control.kind, type,
-             item ? item->length : 0, control.record, item ? item->name : QString(),
-             yes(control.output), labelled ? control.label : QString(),
-             labelled ? control.labelIndex : 0, control.captions.spanish, control.captions.basque,
-             "", control.panel, control.line, control.column, control.opens, control.argument,
-             yes(control.beside)});
+        table.rows.push_back({screen.name,
+                              ++position,
+                              control.name,
+                              index,
+                              control.kind,
+                              type,
+                              item ? item->length : 0,
+                              control.record,
+                              item ? item->name : QString(),
+                              yes(control.output),
+                              labelled ? control.label : QString(),
+                              labelled ? control.labelIndex : 0,
+                              control.captions.spanish,
+                              control.captions.basque,
+                              "",
+                              control.panel,
+                              control.line,
+                              control.column,
+                              control.opens,
+                              control.argument,
+                              yes(control.beside)});
     }
 }
 
@@ -46,6 +60,9 @@ void makeScreens(const Sheets &sheets, Databases &made)
         }
         for (const Name &name : screen.uses)
             edited.insert(name.text);
+        if (edited.empty() && screen.controls.empty())
+            for (const Name &name : screen.records)
+                edited.insert(name.text);
         for (const QString &name : edited)
             records.rows.push_back({screen.name, name});
     }

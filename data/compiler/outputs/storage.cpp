@@ -19,9 +19,8 @@ std::vector<Stored> storedItems(const Sheets &sheets, const Storage &storage)
         if (!kind || !*kind->database)
             continue;
         const auto name = storage.names.find(item.name);
-        Stored stored{&item,
-                      {name == storage.names.end() ? item.name : name->second, kind->database},
-                      {}};
+        Stored stored{
+            &item, {name == storage.names.end() ? item.name : name->second, kind->database}, {}};
         for (const Key &key : storage.keys)
             if (key.items.contains(item.name, Qt::CaseInsensitive))
                 stored.keys += QString::number(key.number);
@@ -90,8 +89,9 @@ void addRows(const Sheets &sheets, const Storage &storage, Databases &made, Faul
             if (items[i].column.type != u"TX" && !value.isEmpty())
                 value.toDouble(&number);
             if (!number)
-                faults.add(place, QString("%1 holds numbers, \"%2\" is none")
-                                      .arg(items[i].item->name, value));
+                faults.add(
+                    place,
+                    QString("%1 holds numbers, \"%2\" is none").arg(items[i].item->name, value));
             row[items[i].item->name] = installed(value, items[i].column.type);
         }
         made.install(sheets, storage.access, row);

@@ -29,8 +29,8 @@ void makeTypes(const Sheets &sheets, Databases &made)
             if (whole)
                 name.chop(1);
             QString value = type.setting(name);
-            if (name == u"SEPARADORDECIMAL" && value.isEmpty()
-                && QLatin1String(kind.types) == QLatin1String("TiposNumericos"))
+            if (name == u"SEPARADORDECIMAL" && value.isEmpty() &&
+                QLatin1String(kind.types) == QLatin1String("TiposNumericos"))
                 value = ",";
             row.push_back(whole && !value.isEmpty() ? core::Value(value.toInt())
                                                     : core::Value(value));

@@ -1,0 +1,496 @@
+#include "platform/windows/controls.h"
+
+#include "platform/core/text.h"
+#include "platform/windows/files.h"
+#include "platform/windows/inside.h"
+
+#include <QApplication>
+#include <QButtonGroup>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QFile>
+#include <QLabel>
+#include <QMouseEvent>
+#include <QProgressBar>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QShortcutEvent>
+#include <QStyleOptionButton>
+#include <QStylePainter>
+#include <QTextBrowser>
+#include <QTextDocumentFragment>
+
+namespace windows {
+
+namespace {
+
+// Qt presses a button a moment after its access key and leaves the focus where it was; ours takes
+// the focus first, so that the field before is validated.
+template<class Base>
+class Pressable : public Base {
+public:
+    using Base::Base;
+
+protected:
+    bool event(QEvent *event) override
+    {
+        if (event->type() != QEvent::Shortcut)
+            return Base::event(event);
+        this->setFocus(Qt::ShortcutFocusReason);
+        if (!static_cast<QShortcutEvent *>(event)->isAmbiguous() && this->isEnabled())
+            this->click();
+        return true;
+    }
+};
+
+// A tick or option whose text wraps instead of being cut.
+template<class Base>
+class Choice : public Pressable<Base> {
+public:
+    Choice()
+    {
+        QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Minimum);
+        policy.setHeightForWidth(true);
+        this->setSizePolicy(policy);
+    }
+
+    QSize sizeHint() const override { return minimumSizeHint().expandedTo(Base::sizeHint()); }
+    QSize minimumSizeHint() const override
+    {
+        return {textLeft() + 12 * this->fontMetrics().averageCharWidth(), lineHeight()};
+    }
+    int heightForWidth(int width) const override
+    {
+        return std::max(lineHeight(), textRect(width).height());
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override
+    {
+        QStylePainter painter(this);
+        QStyleOptionButton option;
+        this->initStyleOption(&option);
+        option.text.clear();
+        option.state.setFlag(QStyle::State_HasFocus, false);
+        option.rect = {0, 0, textLeft(), lineHeight()};
+        painter.drawControl(
+            std::is_same_v<Base, QCheckBox> ? QStyle::CE_CheckBox : QStyle::CE_RadioButton, option);
+        const QRect text = textRect(this->width());
+        painter.drawItemText(text, flags, this->palette(), this->isEnabled(), this->text(),
+                             QPalette::WindowText);
+        if (this->hasFocus()) {
+            QStyleOptionFocusRect focus;
+            focus.initFrom(this);
+            focus.rect = text.adjusted(-2, 0, 2, 0);
+            painter.drawPrimitive(QStyle::PE_FrameFocusRect, focus);
+        }
+    }
+    bool hitButton(const QPoint &place) const override
+    {
+        return QRect(0, 0, textLeft(), lineHeight())
+            .united(textRect(this->width()))
+            .contains(place);
+    }
+
+private:
+    static constexpr int flags = Qt::TextWordWrap | Qt::TextShowMnemonic | Qt::AlignLeft;
+
+    int textLeft() const
+    {
+        return this->style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this) + 8;
+    }
+    int lineHeight() const
+    {
+        return std::max(this->fontMetrics().height(),
+                        this->style()->pixelMetric(QStyle::PM_IndicatorHeight, nullptr, this) + 4);
+    }
+    QRect textRect(int width) const
+    {
+        const QRect room(textLeft(), 0, width - textLeft() - 3, 10000);
+        const QRect text = this->fontMetrics().boundingRect(room, flags, this->text());
+        return text.translated(0, std::max(0, (lineHeight() - this->fontMetrics().height()) / 2));
+    }
+};
+
+// A user clears a grey tick, but never makes one.
+class Tick : public Choice<QCheckBox> {
+protected:
+    void nextCheckState() override
+    {
+        setCheckState(checkState() == Qt::Checked ? Qt::Unchecked : Qt::Checked);
+    }
+};
+
+// Text that a click works on like a link.
+class Text : public QLabel {
+public:
+    std::function<void()> pressed;
+    int characters = 0;
+
+    QSize sizeHint() const override
+    {
+        if (!characters)
+            return QLabel::sizeHint();
+        const int width = characters * fontMetrics().averageCharWidth();
+        return {width, heightForWidth(width)};
+    }
+
+protected:
+    void mouseReleaseEvent(QMouseEvent *event) override
+    {
+        if (pressed && event->button() == Qt::LeftButton && rect().contains(event->pos()))
+            pressed();
+        else
+            QLabel::mouseReleaseEvent(event);
+    }
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        if (pressed && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Space))
+            pressed();
+        else
+            QLabel::keyPressEvent(event);
+    }
+};
+
+// The wheel scrolls the page and changes the choice only where the focus is.
+class DropDown : public QComboBox {
+protected:
+    void wheelEvent(QWheelEvent *event) override
+    {
+        hasFocus() ? QComboBox::wheelEvent(event) : event->ignore();
+    }
+};
+
+template<class Type>
+Type *as(QWidget *widget)
+{
+    return static_cast<Type *>(widget);
+}
+
+} // namespace
+
+Label::Label(const Place &place) : Control(place, new Text)
+{
+    auto *label = as<Text>(widget_);
+    label->setWordWrap(true);
+    label->setTextFormat(Qt::PlainText);
+}
+
+QString Label::caption() const
+{
+    return as<Text>(widget_)->text();
+}
+
+void Label::caption(const QString &text)
+{
+    as<Text>(widget_)->setText(text);
+}
+
+void Label::names(Control &field)
+{
+    as<Text>(widget_)->setBuddy(Inside::widget(field));
+}
+
+void Label::look(Look look)
+{
+    QFont font = QApplication::font();
+    font.setBold(look == Look::Bold || look == Look::Title);
+    font.setItalic(look == Look::Italic);
+    if (look == Look::Title)
+        font.setPointSizeF(font.pointSizeF() * 1.25);
+    if (look == Look::Small)
+        font.setPointSizeF(font.pointSizeF() * 0.85);
+    widget_->setFont(font);
+}
+
+void Label::align(Align align)
+{
+    as<Text>(widget_)->setAlignment(Qt::AlignVCenter |
+                                    (align == Align::Left    ? Qt::AlignLeft
+                                     : align == Align::Right ? Qt::AlignRight
+                                                             : Qt::AlignHCenter));
+}
+
+void Label::width(int characters)
+{
+    as<Text>(widget_)->characters = characters;
+    widget_->updateGeometry();
+}
+
+void Label::picture(const QString &name, int size)
+{
+    auto *label = as<Text>(widget_);
+    label->setPixmap(iconNamed(name).pixmap(size, size));
+    label->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+}
+
+void Label::onClick(std::function<void()> handler)
+{
+    click_ = std::move(handler);
+    auto *label = as<Text>(widget_);
+    label->pressed = [this] { raise(click_); };
+    label->setCursor(Qt::PointingHandCursor);
+    label->setFocusPolicy(Qt::StrongFocus);
+    QFont font = label->font();
+    font.setUnderline(true);
+    label->setFont(font);
+    colors(0x0033a0, {});
+}
+
+Button::Button(const Place &place) : Control(place, new Pressable<QPushButton>)
+{
+    auto *button = as<QPushButton>(widget_);
+    button->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+    QObject::connect(button, &QPushButton::clicked, [this] { raise(onClick); });
+}
+
+QString Button::caption() const
+{
+    return as<QPushButton>(widget_)->text();
+}
+
+void Button::caption(const QString &text)
+{
+    as<QPushButton>(widget_)->setText(text);
+}
+
+void Button::icon(const QString &name)
+{
+    as<QPushButton>(widget_)->setIcon(iconNamed(name));
+}
+
+void Button::answersEnter()
+{
+    Inside::window(form()).enter = this;
+    as<QPushButton>(widget_)->setDefault(true);
+}
+
+void Button::answersEscape()
+{
+    Inside::window(form()).escape = this;
+}
+
+void Button::click()
+{
+    if (!widget_->isEnabled() || !widget_->isVisible())
+        return;
+    widget_->setFocus(Qt::ShortcutFocusReason);
+    if (widget_->isEnabled())
+        as<QPushButton>(widget_)->click();
+}
+
+CheckBox::CheckBox(const Place &place) : Control(place, new Tick)
+{
+    QObject::connect(as<QCheckBox>(widget_), &QCheckBox::clicked,
+                     [this] { raise(onClick, By::User); });
+}
+
+QString CheckBox::caption() const
+{
+    return as<QCheckBox>(widget_)->text();
+}
+
+void CheckBox::caption(const QString &text)
+{
+    as<QCheckBox>(widget_)->setText(text);
+}
+
+QString CheckBox::value() const
+{
+    return QString::number(state());
+}
+
+void CheckBox::value(const QString &text)
+{
+    const int number = text.toInt();
+    state(number == Grey ? Grey : number == Off ? Off : On);
+}
+
+CheckBox::State CheckBox::state() const
+{
+    const Qt::CheckState state = as<QCheckBox>(widget_)->checkState();
+    return state == Qt::Checked ? On : state == Qt::Unchecked ? Off : Grey;
+}
+
+void CheckBox::state(State wanted)
+{
+    if (wanted == state())
+        return;
+    as<QCheckBox>(widget_)->setCheckState(wanted == On    ? Qt::Checked
+                                          : wanted == Off ? Qt::Unchecked
+                                                          : Qt::PartiallyChecked);
+    raise(onClick, By::Program);
+}
+
+OptionButton::OptionButton(const Place &place) : Control(place, new Choice<QRadioButton>)
+{
+    as<QRadioButton>(widget_)->setAutoExclusive(false);
+    group(name());
+    QObject::connect(as<QRadioButton>(widget_), &QRadioButton::clicked,
+                     [this] { raise(onClick, By::User); });
+}
+
+QString OptionButton::caption() const
+{
+    return as<QRadioButton>(widget_)->text();
+}
+
+void OptionButton::caption(const QString &text)
+{
+    as<QRadioButton>(widget_)->setText(text);
+}
+
+QString OptionButton::value() const
+{
+    return chosen() ? "1" : "0";
+}
+
+void OptionButton::value(const QString &text)
+{
+    chosen(text.toInt() != 0);
+}
+
+bool OptionButton::chosen() const
+{
+    return as<QRadioButton>(widget_)->isChecked();
+}
+
+void OptionButton::chosen(bool on)
+{
+    if (on == chosen())
+        return;
+    // Qt keeps one option of a group chosen unless told otherwise.
+    auto *button = as<QRadioButton>(widget_);
+    button->group()->setExclusive(on);
+    button->setChecked(on);
+    button->group()->setExclusive(true);
+    raise(onClick, By::Program);
+}
+
+void OptionButton::group(const QString &name)
+{
+    QWidget *frame = Inside::window(form()).frame;
+    const QString key = "options " + core::upper(name);
+    auto *group = frame->findChild<QButtonGroup *>(key, Qt::FindDirectChildrenOnly);
+    if (!group) {
+        group = new QButtonGroup(frame);
+        group->setObjectName(key);
+    }
+    group->addButton(as<QRadioButton>(widget_));
+}
+
+ComboBox::ComboBox(const Place &place) : Control(place, new DropDown)
+{
+    auto *box = as<QComboBox>(widget_);
+    box->setFocusPolicy(Qt::StrongFocus);
+    box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+    QObject::connect(box, &QComboBox::activated, [this] { raise(onChange, By::User); });
+}
+
+void ComboBox::items(const QStringList &texts)
+{
+    as<QComboBox>(widget_)->clear();
+    as<QComboBox>(widget_)->addItems(texts);
+}
+
+void ComboBox::add(const QString &text, const QString &key)
+{
+    as<QComboBox>(widget_)->addItem(text, key);
+}
+
+int ComboBox::count() const
+{
+    return as<QComboBox>(widget_)->count();
+}
+
+QString ComboBox::text(int position) const
+{
+    return as<QComboBox>(widget_)->itemText(position - 1);
+}
+
+QString ComboBox::key(int position) const
+{
+    return as<QComboBox>(widget_)->itemData(position - 1).toString();
+}
+
+int ComboBox::selected() const
+{
+    return as<QComboBox>(widget_)->currentIndex() + 1;
+}
+
+void ComboBox::select(int position)
+{
+    if (position == selected())
+        return;
+    as<QComboBox>(widget_)->setCurrentIndex(position - 1);
+    raise(onChange, By::Program);
+}
+
+bool ComboBox::selectKey(const QString &key)
+{
+    const int found = as<QComboBox>(widget_)->findData(key);
+    if (found >= 0)
+        select(found + 1);
+    return found >= 0;
+}
+
+QString ComboBox::value() const
+{
+    return as<QComboBox>(widget_)->currentText();
+}
+
+void ComboBox::value(const QString &text)
+{
+    select(as<QComboBox>(widget_)->findText(text) + 1);
+}
+
+ProgressBar::ProgressBar(const Place &place) : Control(place, new QProgressBar) {}
+
+int ProgressBar::progress() const
+{
+    return as<QProgressBar>(widget_)->value();
+}
+
+void ProgressBar::progress(int percent)
+{
+    as<QProgressBar>(widget_)->setValue(qBound(0, percent, 100));
+}
+
+HtmlView::HtmlView(const Place &place) : Control(place, new QTextBrowser)
+{
+    auto *view = as<QTextBrowser>(widget_);
+    view->setOpenLinks(false);
+    QObject::connect(view, &QTextBrowser::anchorClicked, [this, view](const QUrl &url) {
+        if (onLink)
+            raise(onLink, url.toString());
+        else if (url.scheme().isEmpty())
+            view->scrollToAnchor(url.fragment());
+        else
+            openAssociated(url.toString());
+    });
+}
+
+void HtmlView::html(const QString &text)
+{
+    as<QTextBrowser>(widget_)->setHtml(text);
+}
+
+bool HtmlView::open(const QString &file)
+{
+    if (!QFile::exists(file))
+        return false;
+    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(file), QTextDocument::HtmlResource);
+    return true;
+}
+
+QString HtmlView::html() const
+{
+    return as<QTextBrowser>(widget_)->toHtml();
+}
+
+QString HtmlView::selectedHtml() const
+{
+    return as<QTextBrowser>(widget_)->textCursor().selection().toHtml();
+}
+
+} // namespace windows

@@ -1,0 +1,99 @@
+#include "platform/windows/inside.h"
+#include "platform/windows/waits.h"
+
+#include <QFocusEvent>
+
+namespace windows {
+
+namespace {
+
+// The user turned to another window or to a menu and will be back.
+bool passing(Qt::FocusReason reason)
+{
+    return reason == Qt::ActiveWindowFocusReason || reason == Qt::PopupFocusReason ||
+           reason == Qt::MenuBarFocusReason;
+}
+
+} // namespace
+
+void Focus::watch(QWidget *widget, Control &control)
+{
+    controls_.insert(widget, &control);
+    widget->installEventFilter(this);
+}
+
+void Focus::ask(Control &control)
+{
+    if (validating_)
+        asked_ = &control;
+    else
+        control.widget_->setFocus(Qt::OtherFocusReason);
+}
+
+void Focus::release()
+{
+    if (current_)
+        current_->widget_->clearFocus();
+    leave();
+}
+
+bool Focus::idle() const
+{
+    return still_ || form_.Estado() != espActivo;
+}
+
+void Focus::validate(Control &control)
+{
+    if (validating_ || validated_ == &control)
+        return;
+    validating_ = true;
+    control.guarded([&] { control.leaving(); });
+    control.raise(control.onValidate);
+    validating_ = false;
+    validated_ = &control;
+}
+
+void Focus::leave()
+{
+    if (!current_)
+        return;
+    Control &control = *current_;
+    validate(control);
+    current_ = validated_ = nullptr;
+    control.guarded([&] { control.left(); });
+    control.raise(control.onLostFocus);
+}
+
+void Focus::enter(Control &control)
+{
+    current_ = &control;
+    control.guarded([&] { control.entered(); });
+    control.raise(control.onGotFocus);
+}
+
+bool Focus::eventFilter(QObject *object, QEvent *event)
+{
+    const bool about = event->type() == QEvent::FocusAboutToChange;
+    if ((!about && event->type() != QEvent::FocusIn && event->type() != QEvent::FocusOut) || idle())
+        return false;
+    Control *control = controls_.value(object);
+    const bool leaves = !passing(static_cast<QFocusEvent *>(event)->reason());
+    if (about) {
+        if (leaves && control == current_)
+            validate(*control);
+    } else if (event->type() == QEvent::FocusOut) {
+        if (leaves && control == current_)
+            leave();
+    } else if (control != current_ || validated_) {
+        // The widget itself comes first: it may select its text, and the control decides on that.
+        object->event(event);
+        leave();
+        enter(*control);
+        if (Control *asked = std::exchange(asked_, nullptr))
+            asked->focus();
+        return true;
+    }
+    return false;
+}
+
+} // namespace windows

@@ -1,0 +1,325 @@
+#include "platform/windows/form.h"
+
+#include "platform/core/steps.h"
+#include "platform/core/text.h"
+#include "platform/windows/host.h"
+#include "platform/windows/inside.h"
+#include "platform/windows/waits.h"
+
+#include <QApplication>
+#include <QCloseEvent>
+#include <QKeyEvent>
+#include <QScreen>
+#include <QVBoxLayout>
+#include <QWindow>
+
+#include <algorithm>
+
+namespace windows {
+
+namespace {
+
+QString keyOf(const QString &name, int index)
+{
+    return core::upper(name) + '(' + QString::number(index) + ')';
+}
+
+// Lets the window be as large as what it holds, as far as the screen allows; what does not fit
+// scrolls.
+class Scroll : public QScrollArea {
+public:
+    QSize sizeHint() const override
+    {
+        return widget() ? widget()->sizeHint() + QSize(2, 2) : QScrollArea::sizeHint();
+    }
+};
+
+} // namespace
+
+void Inside::guarded(const QString &title, const std::function<void()> &step)
+{
+    const Waits::Handler running;
+    core::Steps(title).run(step);
+}
+
+Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form))
+{
+    auto *rows = new QVBoxLayout(frame);
+    rows->setContentsMargins(0, 0, 0, 0);
+    rows->setSpacing(0);
+    bar = new QMenuBar;
+    bar->setNativeMenuBar(false);
+    bar->hide();
+    rows->addWidget(bar);
+    scroll = new Scroll;
+    scroll->setFrameShape(QFrame::NoFrame);
+    scroll->setWidgetResizable(true);
+    scroll->setFocusPolicy(Qt::NoFocus);
+    rows->addWidget(scroll);
+
+    frame->setObjectName(form.name());
+    if (kind == Kind::Tool)
+        frame->setWindowFlags(Qt::Tool);
+    else
+        frame->setWindowFlags(Qt::Dialog);
+    frame->setWindowModality(kind == Kind::Tool ? Qt::NonModal : Qt::ApplicationModal);
+}
+
+Form::Window::~Window()
+{
+    delete frame;
+}
+
+QSize Frame::sizeHint() const
+{
+    // What was laid out before the first controls came does not count.
+    const Form::Window &window = Inside::window(form_);
+    window.scroll->widget()->layout()->activate();
+    layout()->invalidate();
+    QSize size = QWidget::sizeHint();
+    const QFontMetrics font = fontMetrics();
+    if (window.characters.width() > 0)
+        size.setWidth(window.characters.width() * font.averageCharWidth());
+    if (window.characters.height() > 0)
+        size.setHeight(window.characters.height() * font.lineSpacing());
+    return size.boundedTo(screen()->availableSize() * 0.95);
+}
+
+void Frame::closeEvent(QCloseEvent *event)
+{
+    event->ignore();
+    if (form_.Estado() == espActivo)
+        Inside::guarded(form_.caption(), [this] { Inside::closeAsked(form_); });
+}
+
+void Frame::keyPressEvent(QKeyEvent *event)
+{
+    // Keys end here: those of an inner form are not for the main window.
+    event->accept();
+    Form::Window &window = Inside::window(form_);
+    Button *button = nullptr;
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
+        button = dynamic_cast<Button *>(form_.focused());
+        if (!button)
+            button = window.enter;
+    } else if (event->key() == Qt::Key_Escape) {
+        button = window.escape;
+    }
+    if (button)
+        button->click();
+}
+
+Form::Form(const QString &name, Kind kind)
+    : name_(name), kind_(kind), window_(std::make_unique<Window>(*this, kind))
+{
+    auto area = std::make_unique<Panel>(Place{this, window_->scroll, {}, 0});
+    area_ = area.get();
+    window_->scroll->setWidget(area_->widget_);
+    keep(std::move(area));
+}
+
+Form::~Form()
+{
+    // The widgets go first, and nobody hears of it.
+    close(espCancelado);
+    state_ = espDescargado;
+    window_.reset();
+}
+
+QString Form::caption() const
+{
+    return window_->caption;
+}
+
+void Form::caption(const QString &text)
+{
+    window_->caption = text;
+    window_->frame->setWindowTitle(text);
+    if (Host *host = Host::current())
+        host->showCaption();
+}
+
+void Form::keep(std::unique_ptr<Control> control)
+{
+    if (!control->name().isEmpty()) {
+        const QString key = keyOf(control->name(), control->index());
+        if (!byName_.emplace(key, control.get()).second)
+            throw core::Error::keyExists(key);
+        named_.push_back(control.get());
+    }
+    owned_.push_back(std::move(control));
+}
+
+MenuEntry &Form::addMenu(const QString &name, int index, const QString &caption)
+{
+    auto entry = std::make_unique<MenuEntry>(Place{this, window_->bar, name, index});
+    MenuEntry &made = *entry;
+    made.caption(caption);
+    keep(std::move(entry));
+    window_->bar->show();
+    return made;
+}
+
+void Form::removeMenu(MenuEntry &entry)
+{
+    while (!entry.entries_.empty())
+        removeMenu(*entry.entries_.back());
+    for (Control *control : named_) {
+        if (auto *upper = dynamic_cast<MenuEntry *>(control))
+            std::erase(upper->entries_, &entry);
+    }
+    std::erase(named_, &entry);
+    byName_.erase(keyOf(entry.name(), entry.index()));
+    std::erase_if(owned_, [&](const auto &control) { return control.get() == &entry; });
+}
+
+Control *Form::findControl(const QString &name, int index) const
+{
+    const auto found = byName_.find(keyOf(name, index));
+    return found == byName_.end() ? nullptr : found->second;
+}
+
+Control &Form::control(const QString &name, int index) const
+{
+    if (Control *found = findControl(name, index))
+        return *found;
+    throw core::Error::keyNotFound(keyOf(name, index));
+}
+
+Control *Form::focused() const
+{
+    return window_->focus.current();
+}
+
+void Form::size(int width, int height)
+{
+    window_->characters = QSize(width, height);
+}
+
+void Form::orderTabs()
+{
+    std::vector<Control *> order;
+    for (const auto &control : owned_) {
+        if (control->widget_ && control->widget_->focusPolicy() & Qt::TabFocus)
+            order.push_back(control.get());
+    }
+    std::stable_sort(order.begin(), order.end(), [](const Control *a, const Control *b) {
+        return a->tabIndex_ && (!b->tabIndex_ || *a->tabIndex_ < *b->tabIndex_);
+    });
+    for (std::size_t at = 1; at < order.size(); ++at)
+        QWidget::setTabOrder(order[at - 1]->widget_, order[at]->widget_);
+    first_ = order.empty() ? nullptr : order.front();
+}
+
+void Form::show()
+{
+    if (state_ != espSinCargar)
+        return;
+    if (Waits::all().ending() && kind_ != Kind::Message) {
+        finish(stateAtEnd());
+        return;
+    }
+    state_ = espCargando;
+    try {
+        load();
+        orderTabs();
+    } catch (...) {
+        finish(espCancelado);
+        throw;
+    }
+    if (state_ != espCargando)
+        return;
+    state_ = espActivo;
+
+    Frame &frame = *window_->frame;
+    const bool focusAsked = frame.focusWidget();
+    Host *host = Host::current();
+    if (kind_ == Kind::Inner && host) {
+        host->push(*this);
+    } else {
+        // Above the window that is in use, and centred in it.
+        const QWidget *lower = QApplication::activeWindow();
+        frame.resize(frame.sizeHint());
+        if (lower) {
+            frame.winId();
+            frame.windowHandle()->setTransientParent(lower->windowHandle());
+            frame.move(lower->geometry().center() - frame.rect().center());
+        }
+        frame.show();
+        frame.activateWindow();
+    }
+    if (!focusAsked)
+        focusFirst();
+}
+
+void Form::focusFirst()
+{
+    if (!first_)
+        return;
+    QWidget *next = first_->widget_;
+    do {
+        if (next->isEnabled() && next->isVisible() && next->focusPolicy() & Qt::TabFocus) {
+            next->setFocus(Qt::TabFocusReason);
+            return;
+        }
+        next = next->nextInFocusChain();
+    } while (next != first_->widget_);
+}
+
+void Form::close(EstadoPantalla state)
+{
+    if (state_ == espCargando || state_ == espActivo)
+        finish(state);
+}
+
+void Form::finish(EstadoPantalla state)
+{
+    const bool shown = state_ == espActivo;
+    state_ = state;
+    if (shown) {
+        Host *host = Host::current();
+        if (host && kind_ == Kind::Inner)
+            host->pop(*this);
+        else if (window_->frame)
+            window_->frame->hide();
+    }
+    closed();
+    Waits::all().stateChanged(*this);
+}
+
+EstadoPantalla Form::wait(EstadoPantalla whileIn)
+{
+    if (state_ != whileIn)
+        return state_;
+    if (kind_ == Kind::Tool) {
+        // Beside the others it would leave its opener within reach.
+        Frame &frame = *window_->frame;
+        window_->focus.still(true);
+        frame.hide();
+        frame.setWindowModality(Qt::ApplicationModal);
+        frame.show();
+        window_->focus.still(false);
+    }
+    Waits::all().wait(*this, whileIn);
+    return state_;
+}
+
+EnabledStates::EnabledStates(Form &form)
+{
+    for (Control *control : form.controls())
+        states_.emplace_back(control, control->enabled());
+}
+
+void EnabledStates::disableAll()
+{
+    for (const auto &[control, enabled] : states_)
+        control->enabled(false);
+}
+
+void EnabledStates::restore()
+{
+    for (const auto &[control, enabled] : states_)
+        control->enabled(enabled);
+}
+
+} // namespace windows

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "platform/windows/form.h"
+
+#include <QHash>
+#include <QMenuBar>
+#include <QPointer>
+#include <QScrollArea>
+
+// What only this library sees of a form and its controls.
+namespace windows {
+
+class Frame;
+
+// Raises the events of the focus in the order that Control promises, however the focus moves.
+class Focus : public QObject {
+public:
+    explicit Focus(Form &form) : form_(form) {}
+
+    void watch(QWidget *widget, Control &control);
+    void ask(Control &control);
+    // Takes the focus away as if another control got it.
+    void release();
+
+    Control *current() const { return current_; }
+    // While another form covers this one, or an area is disabled, its focus counts as unmoved.
+    void still(bool still) { still_ = still; }
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override;
+
+private:
+    bool idle() const;
+    void validate(Control &control);
+    void leave();
+    void enter(Control &control);
+
+    Form &form_;
+    QHash<QObject *, Control *> controls_;
+    Control *current_ = nullptr;   // has the focus, as far as its handlers know
+    Control *validated_ = nullptr; // the current one, when it is about to lose it
+    Control *asked_ = nullptr;
+    bool validating_ = false;
+    bool still_ = false;
+};
+
+struct Form::Window {
+    Window(Form &form, Kind kind);
+    ~Window();
+
+    Focus focus;
+    QPointer<Frame> frame;
+    QMenuBar *bar;
+    QScrollArea *scroll;
+    Button *enter = nullptr;
+    Button *escape = nullptr;
+    QSize characters;
+    QString caption;
+    bool poppedUp = false; // a menu is open whose commands run after it has closed
+};
+
+struct Inside {
+    static QWidget *widget(const Control &control) { return control.widget_; }
+    static Form::Window &window(const Form &form) { return *form.window_; }
+    static EstadoPantalla stateAtEnd(const Form &form) { return form.stateAtEnd(); }
+    static void closeAsked(Form &form) { form.closeAsked(); }
+    // A message box: it is answered also while everything ends.
+    static bool message(const Form &form) { return form.kind_ == Form::Kind::Message; }
+    // Runs a handler and shows the error that leaves it.
+    static void guarded(const QString &title, const std::function<void()> &step);
+};
+
+// The outermost widget of a form.
+class Frame : public QWidget {
+public:
+    explicit Frame(Form &form) : form_(form) {}
+
+    Form &form() const { return form_; }
+    QSize sizeHint() const override;
+
+protected:
+    void closeEvent(QCloseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+
+private:
+    Form &form_;
+};
+
+QIcon iconNamed(const QString &name);
+
+} // namespace windows

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "platform/core/notices.h"
+#include "platform/windows/form.h"
+
+namespace windows {
+
+// The one message window of the suite. Closed without a button it answers Closed.
+class MessageBox : public Form {
+public:
+    explicit MessageBox(const core::Notice &notice);
+
+    core::Answer answer() const { return answer_; }
+
+protected:
+    void load() override;
+
+private:
+    core::Notice notice_;
+    core::Answer answer_ = core::Answer::Closed;
+};
+
+// Shows notices in message boxes. An empty title is the program's.
+class MessageBoxes : public core::Notices {
+public:
+    explicit MessageBoxes(const QString &title) : title_(title) {}
+    core::Answer show(const core::Notice &notice) override;
+
+private:
+    QString title_;
+};
+
+} // namespace windows

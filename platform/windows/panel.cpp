@@ -1,0 +1,212 @@
+#include "platform/windows/panel.h"
+
+#include "platform/windows/inside.h"
+
+#include <QLabel>
+#include <QStackedWidget>
+#include <QTabWidget>
+#include <QVBoxLayout>
+
+namespace windows {
+
+namespace {
+
+QLayout *made(Panel::Layout layout)
+{
+    if (layout == Panel::Layout::Grid)
+        return new QGridLayout;
+    if (layout == Panel::Layout::Row)
+        return new QHBoxLayout;
+    return new QVBoxLayout;
+}
+
+} // namespace
+
+// From the outside in: the title, then a band with the laid out controls, and behind and below them
+// the room that nobody takes.
+Panel::Panel(const Place &place, Layout layout)
+    : Control(place, new QFrame), layout_(layout), outer_(new QVBoxLayout(widget_)),
+      band_(new QHBoxLayout)
+{
+    if (place.parent != Inside::window(form()).scroll)
+        outer_->setContentsMargins(0, 0, 0, 0);
+    outer_->addLayout(band_);
+    outer_->addStretch(1);
+    band_->addLayout(made(layout));
+    band_->addStretch(1);
+    if (layout == Layout::Column)
+        growAcross();
+}
+
+void Panel::growAcross()
+{
+    band_->setStretch(0, 1);
+    band_->setStretch(1, 0);
+}
+
+void Panel::growDown()
+{
+    outer_->setStretch(outer_->count() - 1, 0);
+    outer_->setStretchFactor(band_, 1);
+}
+
+QString Panel::caption() const
+{
+    return title_ ? title_->text() : QString();
+}
+
+void Panel::caption(const QString &text)
+{
+    if (!title_) {
+        if (text.isEmpty())
+            return;
+        title_ = new QLabel;
+        title_->setWordWrap(true);
+        QFont font = title_->font();
+        font.setBold(true);
+        title_->setFont(font);
+        outer_->insertWidget(0, title_);
+        outer_->setContentsMargins(9, 6, 9, 9);
+        static_cast<QFrame *>(widget_)->setFrameShape(QFrame::StyledPanel);
+    }
+    title_->setText(text);
+    widget_->setAccessibleName(text);
+}
+
+Place Panel::place(const QString &name, int index)
+{
+    return {&form(), widget_, name, index};
+}
+
+void Panel::keep(std::unique_ptr<Control> control, const Cell &cell)
+{
+    QWidget *widget = control->widget_;
+    // What keeps its width is put at its side of the cell, the rest fills it.
+    const auto policy = widget->sizePolicy().horizontalPolicy();
+    Qt::Alignment align;
+    if (cell.grow)
+        widget->setSizePolicy(QSizePolicy::Expanding, widget->sizePolicy().verticalPolicy());
+    else if (policy == QSizePolicy::Fixed || policy == QSizePolicy::Maximum)
+        align = cell.align == Align::Left    ? Qt::AlignLeft
+                : cell.align == Align::Right ? Qt::AlignRight
+                                             : Qt::AlignHCenter;
+    const bool tall = cell.grow && widget->sizePolicy().verticalPolicy() != QSizePolicy::Fixed;
+
+    QLayout *inner = band_->itemAt(0)->layout();
+    if (layout_ == Layout::Grid) {
+        const int row = cell.row < 0 ? nextRow_ : cell.row;
+        nextRow_ = std::max(nextRow_, row + cell.rows);
+        auto *grid = static_cast<QGridLayout *>(inner);
+        grid->addWidget(widget, row, cell.column, cell.rows, cell.columns, align);
+        if (cell.grow)
+            grid->setColumnStretch(cell.column, 1);
+        if (tall)
+            grid->setRowStretch(row, 1);
+    } else {
+        static_cast<QBoxLayout *>(inner)->addWidget(
+            widget, layout_ == Layout::Row ? cell.grow : tall, align);
+    }
+    if (cell.grow)
+        growAcross();
+    if (tall)
+        growDown();
+    form().keep(std::move(control));
+}
+
+void Panel::space()
+{
+    if (layout_ == Layout::Grid)
+        return;
+    static_cast<QBoxLayout *>(band_->itemAt(0)->layout())->addStretch(1);
+    layout_ == Layout::Row ? growAcross() : growDown();
+}
+
+void Panel::stretch(int column, int share)
+{
+    if (layout_ != Layout::Grid)
+        return;
+    static_cast<QGridLayout *>(band_->itemAt(0)->layout())->setColumnStretch(column, share);
+    growAcross();
+}
+
+void Panel::line()
+{
+    auto *line = new QFrame;
+    line->setFrameShape(QFrame::HLine);
+    line->setFrameShadow(QFrame::Sunken);
+    QLayout *inner = band_->itemAt(0)->layout();
+    if (layout_ == Layout::Grid)
+        static_cast<QGridLayout *>(inner)->addWidget(line, nextRow_++, 0, 1, -1);
+    else
+        inner->addWidget(line);
+}
+
+// Qt takes the focus from a control in a disabled area and does not give it back.
+void Panel::enabledChanged()
+{
+    Focus &focus = Inside::window(form()).focus;
+    focus.still(true);
+    if (!enabled()) {
+        Control *current = focus.current();
+        const bool inside = current && widget_->isAncestorOf(current->widget_);
+        hadFocus_ = inside ? current : nullptr;
+        if (inside)
+            current->widget_->clearFocus();
+    }
+    Control::enabledChanged();
+    if (enabled() && hadFocus_ && hadFocus_ == focus.current())
+        hadFocus_->focus();
+    focus.still(false);
+}
+
+Stack::Stack(const Place &place, bool tabs)
+    : Control(place, tabs ? static_cast<QWidget *>(new QTabWidget) : new QStackedWidget),
+      tabs_(tabs)
+{
+    const auto moved = [this] { raise(onChange); };
+    if (tabs_)
+        QObject::connect(static_cast<QTabWidget *>(widget_), &QTabWidget::currentChanged, moved);
+    else
+        QObject::connect(static_cast<QStackedWidget *>(widget_), &QStackedWidget::currentChanged,
+                         moved);
+}
+
+Panel &Stack::add(const QString &name, int index)
+{
+    auto made = std::make_unique<Panel>(Place{&form(), widget_, name, index});
+    Panel &panel = *made;
+    if (tabs_)
+        static_cast<QTabWidget *>(widget_)->addTab(panel.widget_, {});
+    else
+        static_cast<QStackedWidget *>(widget_)->addWidget(panel.widget_);
+    form().keep(std::move(made));
+    return panel;
+}
+
+int Stack::count() const
+{
+    return tabs_ ? static_cast<QTabWidget *>(widget_)->count()
+                 : static_cast<QStackedWidget *>(widget_)->count();
+}
+
+int Stack::current() const
+{
+    return tabs_ ? static_cast<QTabWidget *>(widget_)->currentIndex()
+                 : static_cast<QStackedWidget *>(widget_)->currentIndex();
+}
+
+void Stack::current(int position)
+{
+    if (tabs_)
+        static_cast<QTabWidget *>(widget_)->setCurrentIndex(position);
+    else
+        static_cast<QStackedWidget *>(widget_)->setCurrentIndex(position);
+}
+
+void Stack::tabCaption(int position, const QString &text)
+{
+    if (tabs_)
+        static_cast<QTabWidget *>(widget_)->setTabText(position, text);
+}
+
+} // namespace windows

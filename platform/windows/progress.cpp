@@ -1,0 +1,153 @@
+#include "platform/windows/progress.h"
+
+#include "platform/core/notices.h"
+#include "platform/windows/form.h"
+#include "platform/windows/inside.h"
+
+#include <QApplication>
+#include <QElapsedTimer>
+#include <QWindow>
+
+namespace windows {
+
+namespace {
+
+// While it lives, input reaches one window alone. What the user does elsewhere is dropped, so that
+// it does not strike a page that comes up later.
+class OnlyInput : public QObject {
+public:
+    explicit OnlyInput(QWidget *window) : window_(window) { qApp->installEventFilter(this); }
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override
+    {
+        switch (event->type()) {
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonRelease:
+        case QEvent::MouseButtonDblClick:
+        case QEvent::KeyPress:
+        case QEvent::KeyRelease:
+        case QEvent::Shortcut:
+        case QEvent::ShortcutOverride:
+        case QEvent::Wheel:
+        case QEvent::ContextMenu:
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+        case QEvent::Close:
+            break;
+        default:
+            return false;
+        }
+        if (object == window_->windowHandle())
+            return false;
+        const auto *widget = qobject_cast<QWidget *>(object);
+        return !widget || widget->window() != window_;
+    }
+
+private:
+    QWidget *window_;
+};
+
+} // namespace
+
+struct Progress::Window : Form {
+    Window()
+        : Form("Progress", Kind::Tool), message(area().add<Label>("message")),
+          bar(area().add<ProgressBar>("bar")), overall(area().add<Label>("overall"))
+    {
+        message.align(Align::Center);
+        message.width(60);
+        overall.visible(false);
+    }
+
+    void closeAsked() override { pressed = !question.isEmpty(); }
+
+    Label &message;
+    ProgressBar &bar;
+    Label &overall;
+    QString question;
+    bool pressed = false;
+    bool cancelled = false;
+    std::chrono::milliseconds patience{};
+    QElapsedTimer begun;
+    QElapsedTimer painted;
+};
+
+Progress::Progress(std::chrono::milliseconds patience) : window_(std::make_unique<Window>())
+{
+    window_->patience = patience;
+    window_->begun.start();
+}
+
+Progress::~Progress() = default;
+
+void Progress::title(const QString &text)
+{
+    window_->caption(text);
+    refresh();
+}
+
+void Progress::message(const QString &text)
+{
+    window_->message.caption(text);
+    refresh();
+}
+
+void Progress::overall(const QString &text)
+{
+    window_->overall.caption(text);
+    window_->overall.visible(!text.isEmpty());
+    refresh();
+}
+
+int Progress::value() const
+{
+    return window_->bar.progress();
+}
+
+void Progress::value(int percent)
+{
+    window_->bar.progress(percent);
+    refresh();
+}
+
+void Progress::cancellable(const QString &question)
+{
+    window_->question = question;
+    if (window_->findControl("cancel"))
+        return;
+    Panel &buttons = window_->area().row();
+    buttons.space();
+    auto &cancel = buttons.add<Button>("cancel");
+    cancel.caption(core::inLanguage("&Cancelar", "&Utzi"));
+    cancel.answersEscape();
+    cancel.onClick = [this] { window_->pressed = true; };
+}
+
+bool Progress::cancelled() const
+{
+    return window_->cancelled;
+}
+
+void Progress::refresh()
+{
+    Window &window = *window_;
+    if (!window.begun.hasExpired(window.patience.count()))
+        return;
+    if (window.Estado() == espSinCargar)
+        window.show();
+    else if (!window.painted.hasExpired(40))
+        return;
+    {
+        const OnlyInput only(Inside::window(window).frame);
+        QApplication::processEvents();
+    }
+    window.painted.start();
+    if (std::exchange(window.pressed, false) && !window.cancelled)
+        window.cancelled =
+            core::notices().show({window.caption(), window.question, core::Icon::Question,
+                                  core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
+}
+
+} // namespace windows

@@ -1,0 +1,365 @@
+#include "platform/windows/textbox.h"
+
+#include "platform/windows/inside.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QFontDatabase>
+#include <QLineEdit>
+#include <QPlainTextEdit>
+#include <QScrollBar>
+#include <QTimer>
+#include <QToolButton>
+
+namespace windows {
+
+namespace {
+
+Key keyOf(const QKeyEvent &event)
+{
+    switch (event.key()) {
+    case Qt::Key_Backspace:
+        return Key::Backspace;
+    case Qt::Key_Delete:
+        return Key::Delete;
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        return Key::Enter;
+    case Qt::Key_Escape:
+        return Key::Escape;
+    case Qt::Key_Up:
+        return Key::Up;
+    case Qt::Key_Down:
+        return Key::Down;
+    case Qt::Key_Left:
+        return Key::Left;
+    case Qt::Key_Right:
+        return Key::Right;
+    case Qt::Key_Home:
+        return Key::Home;
+    case Qt::Key_End:
+        return Key::End;
+    default:
+        return Key::Other;
+    }
+}
+
+} // namespace
+
+// Hands every way of entering text to the TextBox: keys, compositions of keys (´ and a), the
+// clipboard and the selection of the middle button.
+class LineEdit : public QLineEdit {
+public:
+    explicit LineEdit(TextBox &box) : box_(box), button_(new QToolButton(this))
+    {
+        button_->setFocusPolicy(Qt::NoFocus);
+        button_->setCursor(Qt::ArrowCursor);
+        button_->setAutoRaise(true);
+        button_->hide();
+        setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+        setAcceptDrops(false);
+    }
+
+    QToolButton &button() { return *button_; }
+    void next() { focusNextChild(); }
+    int characters = 20;
+
+    QSize sizeHint() const override
+    {
+        QSize size = QLineEdit::sizeHint();
+        size.setWidth(characters * fontMetrics().horizontalAdvance('0') + size.height());
+        return size;
+    }
+    QSize minimumSizeHint() const override { return QLineEdit::minimumSizeHint(); }
+
+    void placeButton()
+    {
+        const int side = height() - 4;
+        button_->setGeometry(width() - side - 2, 2, side, side);
+        setTextMargins(0, 0, button_->isHidden() ? 0 : side, 0);
+    }
+
+    void paste(QClipboard::Mode mode)
+    {
+        const QString text = QApplication::clipboard()->text(mode);
+        if (!isReadOnly() && !text.isEmpty())
+            box_.guarded([&] { box_.pasted(text); });
+    }
+
+    void flash()
+    {
+        QApplication::beep();
+        if (flashing_)
+            return;
+        flashing_ = true;
+        const QPalette before = palette();
+        QPalette red = before;
+        red.setColor(QPalette::Base, QColor(255, 190, 190));
+        setPalette(red);
+        QTimer::singleShot(150, this, [this, before] {
+            setPalette(before);
+            flashing_ = false;
+        });
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        if (event->matches(QKeySequence::Paste)) {
+            paste(QClipboard::Clipboard);
+            return;
+        }
+        const bool shortcut = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier) &&
+                              event->modifiers() != (Qt::ControlModifier | Qt::AltModifier);
+        const QString text = event->text();
+        if (shortcut || isReadOnly()) {
+            QLineEdit::keyPressEvent(event);
+        } else if (!text.isEmpty() && text[0].isPrint()) {
+            type(text);
+        } else {
+            bool done = false;
+            box_.guarded([&] { done = box_.keyDown(keyOf(*event)); });
+            if (!done)
+                QLineEdit::keyPressEvent(event);
+        }
+    }
+    void inputMethodEvent(QInputMethodEvent *event) override
+    {
+        const QString text = event->commitString();
+        if (text.isEmpty() || isReadOnly()) {
+            QLineEdit::inputMethodEvent(event);
+            return;
+        }
+        QInputMethodEvent preedit(event->preeditString(), event->attributes());
+        QLineEdit::inputMethodEvent(&preedit);
+        type(text);
+    }
+    void mouseReleaseEvent(QMouseEvent *event) override
+    {
+        if (event->button() == Qt::MiddleButton)
+            paste(QClipboard::Selection);
+        else
+            QLineEdit::mouseReleaseEvent(event);
+    }
+    void contextMenuEvent(QContextMenuEvent *event) override
+    {
+        QMenu *menu = createStandardContextMenu();
+        if (QAction *action = menu->findChild<QAction *>("edit-paste")) {
+            action->disconnect();
+            connect(action, &QAction::triggered, this, [this] { paste(QClipboard::Clipboard); });
+        }
+        menu->setAttribute(Qt::WA_DeleteOnClose);
+        menu->popup(event->globalPos());
+    }
+    void resizeEvent(QResizeEvent *event) override
+    {
+        QLineEdit::resizeEvent(event);
+        placeButton();
+    }
+
+private:
+    void type(const QString &text)
+    {
+        box_.guarded([&] {
+            for (const QChar character : text)
+                box_.typed(character);
+        });
+    }
+
+    TextBox &box_;
+    QToolButton *button_;
+    bool flashing_ = false;
+};
+
+TextBox::TextBox(const Place &place) : Control(place, new LineEdit(*this))
+{
+    QObject::connect(&line(), &QLineEdit::textChanged, [this] { guarded([this] { changed(); }); });
+    QObject::connect(&line().button(), &QToolButton::clicked, [this] {
+        focus();
+        guarded([this] { clicked(); });
+        raise(onClickButton);
+    });
+}
+
+LineEdit &TextBox::line() const
+{
+    return *static_cast<LineEdit *>(widget_);
+}
+
+QString TextBox::text() const
+{
+    return line().text();
+}
+
+void TextBox::text(const QString &text)
+{
+    line().setText(text);
+}
+
+Align TextBox::align() const
+{
+    return line().alignment() & Qt::AlignRight     ? Align::Right
+           : line().alignment() & Qt::AlignHCenter ? Align::Center
+                                                   : Align::Left;
+}
+
+void TextBox::align(Align align)
+{
+    line().setAlignment(Qt::AlignVCenter | (align == Align::Right    ? Qt::AlignRight
+                                            : align == Align::Center ? Qt::AlignHCenter
+                                                                     : Qt::AlignLeft));
+}
+
+int TextBox::maxLength() const
+{
+    return line().maxLength() == 32767 ? 0 : line().maxLength();
+}
+
+void TextBox::maxLength(int characters)
+{
+    line().setMaxLength(characters > 0 ? characters : 32767);
+}
+
+void TextBox::width(int characters)
+{
+    line().characters = characters;
+    line().updateGeometry();
+}
+
+bool TextBox::locked() const
+{
+    return line().isReadOnly();
+}
+
+void TextBox::locked(bool locked)
+{
+    line().setReadOnly(locked);
+}
+
+void TextBox::password(bool hidden)
+{
+    line().setEchoMode(hidden ? QLineEdit::Password : QLineEdit::Normal);
+}
+
+int TextBox::selStart() const
+{
+    return line().hasSelectedText() ? line().selectionStart() : line().cursorPosition();
+}
+
+void TextBox::selStart(int position)
+{
+    line().setCursorPosition(position);
+}
+
+int TextBox::selLength() const
+{
+    return line().selectionLength();
+}
+
+void TextBox::selLength(int length)
+{
+    line().setSelection(selStart(), length);
+}
+
+QString TextBox::selText() const
+{
+    return line().selectedText();
+}
+
+void TextBox::selText(const QString &text)
+{
+    line().insert(text);
+}
+
+void TextBox::selectAll()
+{
+    line().selectAll();
+}
+
+bool TextBox::buttonVisible() const
+{
+    return !line().button().isHidden();
+}
+
+void TextBox::buttonVisible(bool visible)
+{
+    line().button().setVisible(visible);
+    line().placeButton();
+}
+
+void TextBox::buttonEnabled(bool enabled)
+{
+    line().button().setEnabled(enabled);
+}
+
+void TextBox::buttonIcon(const QString &name, const QString &toolTip)
+{
+    line().button().setIcon(iconNamed(name));
+    line().button().setToolTip(toolTip);
+}
+
+void TextBox::typed(QChar character)
+{
+    selText(character);
+}
+
+void TextBox::pasted(const QString &text)
+{
+    selText(text);
+}
+
+void TextBox::focusNext()
+{
+    line().next();
+}
+
+void TextBox::refuse()
+{
+    line().flash();
+}
+
+TextArea::TextArea(const Place &place) : Control(place, new QPlainTextEdit)
+{
+    area().setTabChangesFocus(true);
+    QObject::connect(&area(), &QPlainTextEdit::textChanged, [this] { raise(onChange); });
+}
+
+QPlainTextEdit &TextArea::area() const
+{
+    return *static_cast<QPlainTextEdit *>(widget_);
+}
+
+QString TextArea::text() const
+{
+    return area().toPlainText().replace("\n", "\r\n");
+}
+
+void TextArea::text(const QString &text)
+{
+    area().setPlainText(text);
+}
+
+void TextArea::append(const QString &line)
+{
+    area().appendPlainText(line);
+}
+
+void TextArea::locked(bool locked)
+{
+    area().setReadOnly(locked);
+}
+
+void TextArea::fixedPitch(int characters)
+{
+    QFont font = QFontDatabase::systemFont(QFontDatabase::FixedFont);
+    font.setPointSizeF(area().font().pointSizeF());
+    area().setFont(font);
+    if (characters > 0) {
+        const int scrollBar = area().verticalScrollBar()->sizeHint().width();
+        area().setMinimumWidth(QFontMetrics(font).horizontalAdvance(QString(characters + 1, '0')) +
+                               2 * static_cast<int>(area().document()->documentMargin()) +
+                               scrollBar + 2 * area().frameWidth());
+    }
+}
+
+} // namespace windows

@@ -1,0 +1,93 @@
+#include "platform/windows/waits.h"
+
+#include "platform/windows/inside.h"
+
+#include <QApplication>
+
+namespace windows {
+
+namespace {
+
+// The waiting pointers, put aside while the user works in a form.
+class PointersAside {
+public:
+    PointersAside()
+    {
+        for (; QGuiApplication::overrideCursor(); ++count_)
+            QGuiApplication::restoreOverrideCursor();
+    }
+    ~PointersAside()
+    {
+        while (count_-- > 0)
+            QGuiApplication::setOverrideCursor(Qt::WaitCursor);
+    }
+
+private:
+    int count_ = 0;
+};
+
+} // namespace
+
+Waits &Waits::all()
+{
+    static Waits waits;
+    return waits;
+}
+
+void Waits::wait(Form &form, EstadoPantalla whileIn)
+{
+    QEventLoop loop;
+    const PointersAside pointers;
+    waits_.push_back({&form, &loop, handlers_, ending_ && Inside::message(form)});
+    while (form.Estado() == whileIn)
+        loop.exec();
+    waits_.pop_back();
+    goOnLater();
+}
+
+void Waits::stateChanged(const Form &form)
+{
+    for (const Wait &wait : waits_) {
+        if (wait.form == &form)
+            wait.loop->quit();
+    }
+}
+
+void Waits::end(std::function<void()> then)
+{
+    ending_ = true;
+    then_ = std::move(then);
+    goOnLater();
+}
+
+void Waits::goOnLater()
+{
+    if (ending_)
+        QMetaObject::invokeMethod(
+            qApp, [this] { goOn(); }, Qt::QueuedConnection);
+}
+
+// Called by the event loop. One that runs inside of a handler, to repaint a progress, changes
+// nothing: the end of that handler comes back here.
+void Waits::goOn()
+{
+    if (!ending_ || handlers_ != (waits_.empty() ? 0 : waits_.back().handlers))
+        return;
+    if (!waits_.empty()) {
+        Form &form = *waits_.back().form;
+        if (!waits_.back().asked)
+            form.close(Inside::stateAtEnd(form));
+        return;
+    }
+    ending_ = false;
+    const auto then = std::exchange(then_, nullptr);
+    if (then)
+        Inside::guarded({}, then);
+}
+
+void endWaits(std::function<void()> then)
+{
+    Waits::all().end(std::move(then));
+}
+
+} // namespace windows

@@ -1,0 +1,203 @@
+#include "data/compiler/compiler.h"
+#include "platform/core/database.h"
+#include "platform/core/textfile.h"
+#include "tests/support/definitions.h"
+#include "tests/support/environment.h"
+
+#include <QFile>
+
+namespace {
+
+class Databases : public support::Test {
+protected:
+    // The rows of a query, cells joined by "|".
+    QStringList rows(const QString &sql, const QString &file = "JV200R03.MDB")
+    {
+        core::Database database;
+        EXPECT_EQ(database.open(machine.path(file), core::Database::Access::ReadOnly),
+                  core::Database::Opening::Opened);
+        QStringList result;
+        for (const core::Rows::Row &row : database.query(sql)) {
+            QStringList cells;
+            for (int column = 1; column <= row.count(); ++column)
+                cells += row[column].isNull() ? "" : row[column].toText();
+            result += cells.join('|');
+        }
+        return result;
+    }
+
+    void compile(const QString &sheet) { support::compileSheets(sheet, machine.path("")); }
+};
+
+const QString fiveBoxes = R"(
+page    | CARTERA_200 | Cartera | Zorroa
+forms   | 200 N
+section | BALANCE
+heads   | Coste | Kostua | Valor | Balioa
+box  | COSTE  | 3101:612 | IMPORTE | + !      | edText 0       | Coste | Kostua
+box  | VALOR  | 3102     | IMPORTE |          | edText 1 same col 2 | Valor | Balioa
+panel | Otros datos | Beste datu batzuk
+box  | COTIZA | 3103     | MARCA   | CARACTER | chk 0          | Cotiza en bolsa | Burtsan kotizatzen du
+box  | FECHA  | 3104     | FECHA   |          | edText 2 out   | Fecha | Data
+button | cmdPantalla 0 | OTRA | 7
+panel
+box  | NOMBRE | 3105     | TEXTO 40 |         | edText 3       | Nombre | Izena
+show | DECLARACION.MODELO | edText 4
+note | 50 | El signo no es correcto: | Zeinua ez da zuzena:
+)";
+
+} // namespace
+
+TEST_F(Databases, HoldARecordWithItsItems)
+{
+    compile(fiveBoxes);
+    EXPECT_EQ(rows("SELECT drPosicion, drCampo, drObligatorio, drTipo, drContador, drSigno, "
+                   "drDescripcionCAS, drDescripcionEUS FROM DefRegistros "
+                   "WHERE drNombre = 'CARTERA_200' ORDER BY drPosicion"),
+              (QStringList{"0||||0||Cartera|Zorroa", "1|COSTE|S|IM|3101|+|Coste|Kostua",
+                           "2|VALOR||IM|3102||Valor|Balioa",
+                           "3|COTIZA||BO|3103||Cotiza en bolsa|Burtsan kotizatzen du",
+                           "4|FECHA||FE|3104||Fecha|Data", "5|NOMBRE||TX|3105||Nombre|Izena"}));
+    EXPECT_EQ(rows("SELECT drTipo, drDefinicion, drDescripcionCAS FROM DefRegistros "
+                   "WHERE drNombre = 'DECLARACION' AND drCampo = 'CARTERA_200'"),
+              QStringList{"REG|CARTERA_200|Cartera"});
+    EXPECT_EQ(rows("SELECT MODELO, TIPO FROM REGLAS_MODELO WHERE REGISTRO = 'CARTERA_200'"),
+              QStringList{"200|N"});
+    EXPECT_EQ(rows("SELECT RECUPERAR, TIPO FROM [PARTIDAS MAESTRO] WHERE CONTADOR = 3103"),
+              QStringList{"CARACTER|MR"});
+    EXPECT_EQ(rows("SELECT MODELO, PARTIDA, NOMBRE, CAMPO, TIPO FROM LST_MAESTRO "
+                   "WHERE CONTADOR = 3101"),
+              QStringList{"200N|612|CARTERA_200|COSTE|IM"});
+}
+
+TEST_F(Databases, HoldAScreenThatAWindowCanLayOut)
+{
+    compile(fiveBoxes);
+    EXPECT_EQ(
+        rows("SELECT dpControl || dpIndex, dpTipoControl, dpOrigenDato, dpDeSalida, "
+             "dpControlEtiqueta || dpIndexEtiqueta, dpTextoCAS, dpPanel, dpLinea, dpColumna, "
+             "dpPantalla, dpArgumento FROM DefPantallas WHERE dpPosicion > 0 "
+             "ORDER BY dpPosicion"),
+        (QStringList{"lblColumna1|LBL|||lblColumna1|Coste|0|1|1||",
+                     "lblColumna2|LBL|||lblColumna2|Valor|0|1|2||",
+                     "edText0|TBX|COSTE||lbl0|Coste|0|2|1||", "edText1|TBX|VALOR|||Valor|0|2|2||",
+                     "fraPanel1|FRA|||fraPanel1|Otros datos|0|3|1||",
+                     "chk0|CHK|COTIZA||chk0|Cotiza en bolsa|1|4|1||",
+                     "edText2|TBX|FECHA|S|lbl2|Fecha|1|5|1||", "cmdPantalla0|BOT|||||1|5|1|OTRA|7",
+                     "edText3|TBX|NOMBRE||lbl3|Nombre|0|6|1||",
+                     "edText4|TBX|MODELO|S|lbl4|Modelo de la declaración|0|7|1||"}));
+    EXPECT_EQ(rows("SELECT dpTextoEUS, dpPagina FROM DefPantallas WHERE dpPosicion = 0"),
+              QStringList{"Zorroa|S"});
+    EXPECT_EQ(rows("SELECT Registro FROM DefPantallas_DefRegistros"), QStringList{"CARTERA_200"})
+        << "an item that is only shown must not be written back";
+    EXPECT_EQ(rows("SELECT meTextoEUS FROM MENSAJES_VALIDACION"),
+              QStringList{"Zeinua ez da zuzena:"});
+    EXPECT_EQ(rows("SELECT APARTADO FROM GE_REGISTRO WHERE NOMBRE = 'CARTERA_200'"),
+              QStringList{"BALANCE"});
+}
+
+TEST_F(Databases, GiveEachListATableInTheEmptyReturn)
+{
+    compile(R"(
+page   | LISTA | Lista | Zerrenda
+forms  | all
+list   | FILAS | lsv 0
+column | NOMBRE | 60
+column | IMPORTE | 40 | Total | Guztira
+window | FILA | Fila | Lerroa
+record | FILAS
+table  | TABLA | return | IMPORTE=VALOR
+box | NOMBRE  | | TEXTO 30 | ! | edText 0 | Nombre | Izena
+box | IMPORTE | | IMPORTE  |   | edText 1 | Importe | Zenbatekoa
+)");
+    EXPECT_EQ(rows("SELECT daField, daCampo, daTipo, daClave FROM DefAccesoBD "
+                   "WHERE daNombre = 'FILAS' ORDER BY daPosicion"),
+              (QStringList{"TABLA|||", "CLAVE_INSERCION|CLAVE_INSERCION|TX|1", "NOMBRE|NOMBRE|TX|",
+                           "VALOR|IMPORTE|IM|"}));
+    EXPECT_EQ(rows("SELECT dgOrigenDato, dgAncho, dgTextoCAS FROM DefListas "
+                   "WHERE dgNombre = 'FILAS' ORDER BY dgPosicion"),
+              (QStringList{"NOMBRE|60|Nombre", "IMPORTE|40|Total"}));
+
+    core::Database empty;
+    ASSERT_EQ(empty.open(machine.path("_NEW/NEW.MDB")), core::Database::Opening::Opened);
+    empty.execute("INSERT INTO TABLA (CLAVE_INSERCION, VALOR) VALUES ('1', 2.5), ('1', 3)");
+    EXPECT_EQ(empty.query("SELECT MAX(NUMERO) FROM VERSION")[1][1].toInt(), 8);
+    empty.execute("INSERT INTO PARTIDAS (CONTADORPARTIDA) VALUES (1)");
+    EXPECT_THROW(empty.execute("INSERT INTO PARTIDAS (CONTADORPARTIDA) VALUES (1)"), core::Error);
+}
+
+TEST_F(Databases, HoldOptionsForTheEntriesOfAValueList)
+{
+    compile(R"(
+page  | REGIMEN | Régimen | Araubidea
+forms | all
+box   | GRAVAMEN | 3501 | TIPO_IIC | | opb1 0-1 | Tipo de gravamen | Karga-tasa
+type   | TIPO_IIC | IM | LISTAVALORES=TIPO_IIC LISTAFIJA=S DECIMALES=1
+values | TIPO_IIC
+value  | 1    | 1    | 1 %    | % 1
+value  | 32.5 | 32,5 | 32,5 % | % 32,5
+)");
+    EXPECT_EQ(rows("SELECT dpControl, dpIndex, dpControlEtiqueta FROM DefPantallas "
+                   "WHERE dpPosicion > 0 ORDER BY dpPosicion"),
+              (QStringList{"opb1|0|lblopb1", "opb1|1|"}));
+    EXPECT_EQ(rows("SELECT DECIMALES, SEPARADORDECIMAL, LISTAVALORES FROM TiposNumericos "
+                   "WHERE CLAVE = 'TIPO_IIC'"),
+              QStringList{"1|,|TIPO_IIC"});
+    EXPECT_EQ(rows("SELECT lvValorInt, lvValorExt, lvTextoEUS FROM ListasValores "
+                   "WHERE lvClave = 'TIPO_IIC' ORDER BY lvIndice"),
+              (QStringList{"1|1|% 1", "32.5|32,5|% 32,5"}));
+}
+
+TEST_F(Databases, HoldCalculationMenusAndMessagesInTheirOrder)
+{
+    compile(fiveBoxes + R"(
+window | OTRA | Otra | Beste bat
+uses   | CARTERA_200
+calculate | OTRA        | COMUN | NO_PATRIMONIAL
+calculate | CARTERA_200 | 200
+menu  | MAIN
+entry | 1 | mnuAyuda 1 | ATCONSULTAS | -ayuda | * | &Ayuda | &Laguntza | check
+longmessage | ATENCI | 1 | Uno\nDos | Bat\nBi
+)");
+    EXPECT_EQ(rows("SELECT ORDEN, MODELO, DEFCALCULO, TIPO FROM CALCULO ORDER BY ORDEN"),
+              (QStringList{"1|COMUN|OTRA|NO_PATRIMONIAL", "2|200|CARTERA_200|"}));
+    EXPECT_EQ(rows("SELECT * FROM DefMenus"),
+              QStringList{"MAIN|1|mnuAyuda|1|ATCONSULTAS|-ayuda|*|S|&Ayuda|&Laguntza"});
+    EXPECT_EQ(rows("SELECT meTextoCAS FROM MENSAJESLARGOS"), QStringList{"Uno\nDos"});
+}
+
+TEST_F(Databases, StayWhenTheSheetsHaveFaults)
+{
+    compile(fiveBoxes);
+    data::Compiler compiler;
+    compiler.readBase(SHEETS_FOLDER);
+    compiler.readText("sheet", "nada\nvalues | L");
+    EXPECT_FALSE(compiler.write(machine.path("")));
+    EXPECT_EQ(compiler.faults().size(), 2);
+    EXPECT_EQ(rows("SELECT COUNT(*) FROM DefPantallas"), QStringList{"11"});
+}
+
+TEST_F(Databases, NeedNoSheetForThePageOfAButton)
+{
+    data::Compiler compiler;
+    compiler.readText("sheet", fiveBoxes);
+    EXPECT_EQ(compiler.missingPages(), QStringList{"OTRA (sheet:11)"});
+}
+
+// The examples of the manual that begin with a page are complete sheets.
+TEST_F(Databases, CanBeMadeFromTheExamplesOfTheManual)
+{
+    const QString manual =
+        core::readLines(SHEETS_FOLDER "/README.md", core::Encoding::Utf8).join('\n');
+    int examples = 0;
+    for (const QString &block : manual.split("```")) {
+        if (!block.startsWith("\n# data/pages/") && !block.startsWith("\npage "))
+            continue;
+        ++examples;
+        data::Compiler compiler;
+        compiler.readBase(SHEETS_FOLDER);
+        compiler.readText("README.md", block);
+        EXPECT_TRUE(compiler.write(machine.path(""))) << compiler.faults().join('\n').toStdString();
+    }
+    EXPECT_EQ(examples, 2);
+}

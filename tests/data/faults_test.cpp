@@ -1,0 +1,164 @@
+#include "data/compiler/compiler.h"
+#include "tests/support/environment.h"
+
+#include <QFileInfo>
+
+namespace {
+
+// Line 1 to 4 of each sheet below unless it says otherwise: a page with one box.
+const QString page = "page | PAGINA | Página | Orria\n"
+                     "forms | 200 N\n"
+                     "section | PYG\n"
+                     "box | A | 3005 | IMPORTE | | edText 0 | Uno | Bat\n";
+
+struct Case {
+    const char *name;
+    QString sheet;
+    QStringList faults; // without "sheet:" in front
+};
+
+void PrintTo(const Case &test, std::ostream *out)
+{
+    *out << test.name;
+}
+
+class Faults : public testing::TestWithParam<Case> {};
+
+QStringList faultsOf(const QString &sheet, const QString &folder)
+{
+    data::Compiler compiler;
+    compiler.readBase(SHEETS_FOLDER);
+    compiler.readText("sheet", sheet);
+    compiler.write(folder);
+    return compiler.faults();
+}
+
+const Case cases[] = {
+    {"UnknownLine", "bocs | A", {"1: there is no line \"bocs\""}},
+    {"UnknownCell", page + "uses | PAGINA | B", {"5: uses has no cell for \"B\""}},
+    {"UnknownMark",
+     page + "box | B | 3006 | IMPORTE | x",
+     {"5: \"x\" is no mark, or one too many", "5: box without its texts"}},
+    {"UnknownWord",
+     page + "box | B | 3006 | IMPORTE | | edText 1 at 7 | Dos | Bi",
+     {"5: \"at\" says nothing about a control", "5: \"7\" says nothing about a control"}},
+    {"MissingType", page + "box | B | 3006", {"5: box without its type"}},
+    {"MissingLanguage",
+     page + "box | B | 3006 | IMPORTE | | | Dos",
+     {"5: box without its Basque text"}},
+    {"DesignMark",
+     page + "text | lbl 7 | Texto_ | Testua *",
+     {"5: \"Texto_\" ends with \"_\"", "5: \"Testua *\" ends with \"*\""}},
+    {"DoubledBlanks",
+     page + "text | lbl 7 | Un  texto | Testua",
+     {"5: doubled blanks in \"Un  texto\""}},
+    {"ForeignCharacter",
+     page + "text | lbl 7 | Uno → dos | Testua",
+     {"5: Windows-1252 has no \"→\" (in \"Uno → dos\")"}},
+    {"NumberTwiceOnAForm",
+     page + "record | OTRO\nbox | B | 3005 | IMPORTE | | | Dos | Bi",
+     {"6: box 3005 is also PAGINA.A (sheet:4), both on form 200"}},
+    {"NumberSharedWithAnotherMeaning",
+     page + "forms | 201\nrecord | OTRO\nbox | B | 3005:7 | IMPORTE | | | Dos | Bi",
+     {"7: box 3005 is also PAGINA.A (sheet:4): this one prints 7, is carried as \"\", the other "
+      "prints 3005, is carried as \"\""}},
+    {"PrintedNumberTwice",
+     page + "box | B | 3006:3005 | IMPORTE | | | Dos | Bi",
+     {"5: the printed number 3005 is also that of PAGINA.A (sheet:4)"}},
+    {"NumberInASharedRecord",
+     page + "holds | UNO | DATOS\nholds | DOS | DATOS\nrecord | DATOS\n"
+            "box | B | 3006 | IMPORTE | | | Dos | Bi",
+     {"8: box 3006 has several places: DATOS is held more than once (sheet:6)"}},
+    {"ItemTwice",
+     page + "box | a | 3006 | IMPORTE | | | Dos | Bi",
+     {"5: item a is also in sheet:4"}},
+    {"RecordTwice", page + "record | pagina", {"5: record pagina is also in sheet:4"}},
+    {"ListAndRecordOfOneName",
+     page + "holds | UNO | DATOS\nrecord | DATOS\nrecord | UNO | DATOS",
+     {"7: the return has a UNO already (sheet:5): the programs find its records and lists by "
+      "their names"}},
+    {"HolderUnknown", page + "record | B | NADA", {"5: B lies in NADA, which has no sheet"}},
+    {"HeldByItself",
+     page + "record | B | C\nrecord | C | B",
+     {"5: B holds itself", "6: C holds itself"}},
+    {"HolderOnFewerForms",
+     page + "forms | all\nrecord | B | PAGINA",
+     {"6: B would never be saved on 200A, 200B, 201: PAGINA, which holds it, is not there"}},
+    {"NoForm", "record | B", {"1: B belongs to no form: a forms line is missing above it"}},
+    {"RowsWithoutATable",
+     page + "list | FILAS\nrecord | FILAS\nbox | B | | IMPORTE",
+     {"6: the rows of FILAS would never be saved: they have no table in the return"}},
+    {"NumberInARow",
+     page +
+         "list | FILAS\nrecord | FILAS\ntable | FILAS | return\nbox | B | 7 | IMPORTE | | | B | B",
+     {"8: box 7 is not in the return: FILAS is stored in a table and needs no number"}},
+    {"UnknownNames",
+     page + "box | B | 3006 | DINERO | | | Dos | Bi\nlist | FILAS\nshow | PAGINA.C | edText 3\n"
+            "uses | OTRO",
+     {"5: there is no type DINERO", "6: there is no record FILAS", "7: there is no item PAGINA.C",
+      "8: there is no record OTRO"}},
+    {"UnknownSection",
+     "section | NADA\nblock | X\nnote | 1 | Uno | Bat",
+     {"1: there is no section NADA"}},
+    {"UnknownValueList", "type | T | TX | LISTAVALORES=NADA", {"1: there is no value list NADA"}},
+    {"ControlTwice",
+     page + "box | B | 3006 | IMPORTE | | edtext 0 lbl 1 | Dos | Bi",
+     {"5: the control edtext 0 stands in sheet:4 already"}},
+    {"LabelTwice",
+     page + "box | B | 3006 | IMPORTE | | edText 1 lbl 0 | Dos | Bi",
+     {"5: the control lbl 0 stands in sheet:4 already"}},
+    {"TickOnAnAmount",
+     page + "box | B | 3006 | IMPORTE | | chk 0 | Dos | Bi",
+     {"5: B is neither yes or no nor has a value list"}},
+    {"TooManyOptions",
+     page + "type | T | TX | LISTAVALORES=L\nvalues | L\nvalue | 1 | 1\nvalue | 2 | 2\n"
+            "box | B | 3006 | T | | opb 0-2 | Dos | Bi",
+     {"9: L has 2 entries: its controls are opb 0-1"}},
+    {"ValueListFaults",
+     "values | L\nvalues | M\nvalue | 1 | 1\nvalue | 1 | 2\nvalue | 3 | 2",
+     {"1: the value list L is empty", "4: the internal value \"1\" stands in sheet:3 already",
+      "5: the external value \"2\" stands in sheet:4 already"}},
+    {"CodeTwice",
+     page + "note | 1 | Uno | Bat\nnote | 1 | Dos | Bi",
+     {"6: the code 1 of PAGINA stands in sheet:5 already"}},
+    {"NotesInNoSection",
+     "block | X\nnote | 1 | Uno | Bat",
+     {"2: the faults of X belong to no section"}},
+    {"NotesInTwoSections",
+     "section | PYG\nblock | X\nnote | 1 | Uno | Bat\nsection | CUOTA\nnote | 2 | Dos | Bi",
+     {"4: the faults of X belong to two sections, CUOTA and PYG (sheet:1)"}},
+    {"CalculatedTwice",
+     page + "calculate | PAGINA | 200\ncalculate | PAGINA | COMUN",
+     {"6: the calculation of PAGINA stands in sheet:5 already"}},
+    {"MenuFaults",
+     "menu | M\nentry | 1 | mnuA 0 | ABRIR\nentry | 1 | mnuA 1 | abrir\nentry | 2 | mnuA 2",
+     {"3: the action abrir of mnuA stands in sheet:2 already",
+      "4: mnuA has another level or letter case in sheet:2"}},
+    {"TablesThatDifferInCase",
+     "record | B | -\ntable | DEFMENUS | definitions\nrecord | C | -\ntable | T | definitions\n"
+     "record | D | -\ntable | t | definitions",
+     {"2: there is a table DefMenus already", "6: there is a table T already"}},
+    {"ColumnsThatDifferInCase",
+     "record | B | -\ntable | T | definitions\nbox | UNO | | TEXTO\nrecord | C | -\n"
+     "table | T | definitions\nbox | uno | | TEXTO",
+     {"6: the table T has a column UNO already, of type TX"}},
+    {"YearsOfTwoDigits",
+     "type | F | FE | CONSIGLO=N",
+     {"1: CONSIGLO=N: a year of two digits would be read back a century early"}},
+};
+
+} // namespace
+
+TEST_P(Faults, AreNamedWithFileAndLine)
+{
+    support::Environment machine;
+    QStringList expected;
+    for (const QString &fault : GetParam().faults)
+        expected += "sheet:" + fault;
+    EXPECT_EQ(faultsOf(GetParam().sheet, machine.path("made")).join('\n').toStdString(),
+              expected.join('\n').toStdString());
+    EXPECT_FALSE(QFileInfo::exists(machine.path("made/JV200R03.MDB")));
+}
+
+INSTANTIATE_TEST_SUITE_P(Sheets, Faults, testing::ValuesIn(cases),
+                         [](const auto &test) { return std::string(test.param.name); });

@@ -1,0 +1,154 @@
+#include "tests/support/windows/user.h"
+
+#include "platform/windows/host.h"
+#include "platform/windows/inside.h"
+
+#include <QApplication>
+#include <QMenu>
+#include <QTimer>
+#include <QtTest/QTest>
+
+#include <gtest/gtest.h>
+
+namespace support {
+
+using windows::Frame;
+using windows::Inside;
+
+User::User()
+{
+    qApp->installEventFilter(this);
+}
+
+User::~User()
+{
+    for (const auto &[name, action] : actions_)
+        ADD_FAILURE() << name.toStdString() << " never appeared";
+}
+
+void User::settle() const
+{
+    for (int turn = 0; turn < 3; ++turn)
+        QCoreApplication::processEvents();
+}
+
+windows::Form &User::form() const
+{
+    settle();
+    QWidget *window = QApplication::activeModalWidget();
+    if (!window)
+        window = QApplication::activeWindow();
+    if (auto *frame = dynamic_cast<Frame *>(window))
+        return frame->form();
+    if (auto *host = dynamic_cast<windows::Host *>(window))
+        return *host->top();
+    throw core::Error(core::Error::NoObject, "no form is open");
+}
+
+windows::Control &User::control(const QString &name) const
+{
+    const auto at = name.indexOf('(');
+    const int index = at < 0 ? 0 : name.mid(at + 1).chopped(1).toInt();
+    return form().control(name.left(at), index);
+}
+
+void User::mouse(const QString &name, bool twice)
+{
+    QWidget *widget = Inside::widget(control(name));
+    QWidget *window = widget->window();
+    // Ticks and options are as wide as their place, but pressed at their beginning.
+    const QPoint place =
+        widget->mapTo(window, QPoint(std::min(8, widget->width() / 2), widget->height() / 2));
+    if (twice)
+        QTest::mouseDClick(window->windowHandle(), Qt::LeftButton, {}, place);
+    else
+        QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {}, place);
+    settle();
+}
+
+void User::click(const QString &control)
+{
+    mouse(control, false);
+}
+
+void User::doubleClick(const QString &control)
+{
+    mouse(control, true);
+}
+
+void User::type(const QString &control, const QString &text)
+{
+    click(control);
+    press("Ctrl+A, Backspace");
+    keys(text);
+}
+
+void User::press(const QString &keys)
+{
+    settle();
+    for (const QString &name : keys.split(", ")) {
+        const QKeyCombination key = QKeySequence(name)[0];
+        QTest::keyClick(QApplication::focusWindow(), key.key(), key.keyboardModifiers());
+        settle();
+    }
+}
+
+void User::keys(const QString &text)
+{
+    settle();
+    for (const QChar character : text) {
+        QTest::sendKeyEvent(QTest::Click, QApplication::focusWindow(), Qt::Key_unknown,
+                            QString(character), Qt::NoModifier);
+    }
+}
+
+void User::closeWindow()
+{
+    Inside::window(form()).frame->window()->close();
+    settle();
+}
+
+QString User::read(const QString &name) const
+{
+    return control(name).value();
+}
+
+QString User::focused() const
+{
+    const windows::Control *focused = form().focused();
+    return focused ? QString("%1(%2)").arg(focused->name()).arg(focused->index()) : QString();
+}
+
+void User::when(const QString &name, std::function<void()> action)
+{
+    actions_.emplace(name, std::move(action));
+}
+
+void User::choose(const QString &caption)
+{
+    auto *menu = qobject_cast<QMenu *>(QApplication::activePopupWidget());
+    for (QAction *action : menu ? menu->actions() : QList<QAction *>()) {
+        if (action->text() == caption && action->isEnabled()) {
+            QTest::mouseClick(menu, Qt::LeftButton, {}, menu->actionGeometry(action).center());
+            return;
+        }
+    }
+    ADD_FAILURE() << "no entry " << caption.toStdString();
+    if (menu)
+        menu->close();
+}
+
+bool User::eventFilter(QObject *object, QEvent *event)
+{
+    if (event->type() != QEvent::Show)
+        return false;
+    const auto found = actions_.find(object->objectName());
+    if (found == actions_.end())
+        return false;
+    const auto action = std::move(found->second);
+    actions_.erase(found);
+    QMetaObject::invokeMethod(this, action, Qt::QueuedConnection);
+    return false;
+}
+
+} // namespace support

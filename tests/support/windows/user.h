@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/windows/form.h"
+
+#include <QObject>
+
+#include <map>
+
+namespace support {
+
+// Works with the windows of a program as a user does: through the window system, so that nothing
+// reaches a control that a user could not reach. Controls are named "edText(3)", or "cmd" for index
+// 0; they are those of the form in front.
+//
+// An opener waits for its form. What the user does there is told before:
+//   user.when("EXISTENCIAS_200", [&] { user.type("edText(0)", "1000"); user.click("cmd(0)"); });
+//   user.click("cmdPantalla(3)");
+class User : public QObject {
+public:
+    User();
+    ~User() override;
+
+    // The form that takes input now.
+    windows::Form &form() const;
+
+    void click(const QString &control);
+    void doubleClick(const QString &control);
+    // Clicks a field, replaces what it holds and stays there.
+    void type(const QString &control, const QString &text);
+    // "Tab", "Alt+A", "Escape" or "Return", or several with commas between them.
+    void press(const QString &keys);
+    void keys(const QString &text);
+    // The button in the frame of the window.
+    void closeWindow();
+    QString read(const QString &control) const;
+    QString focused() const;
+
+    // Runs an action when a form or pop-up menu of this name appears; the oldest one first.
+    void when(const QString &name, std::function<void()> action);
+    // In a pop-up menu.
+    void choose(const QString &caption);
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override;
+
+private:
+    windows::Control &control(const QString &name) const;
+    void mouse(const QString &control, bool twice);
+    void settle() const;
+
+    std::multimap<QString, std::function<void()>> actions_;
+};
+
+} // namespace support

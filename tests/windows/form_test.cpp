@@ -1,0 +1,238 @@
+#include "platform/windows/mainwindow.h"
+#include "platform/windows/pointer.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
+
+#include <QCoreApplication>
+
+using namespace windows;
+
+namespace {
+
+// Tells in one text what happened.
+class Story {
+public:
+    void operator()(const QString &event) { events_.append(event); }
+    QString read() { return std::exchange(events_, {}).join(", "); }
+
+private:
+    QStringList events_;
+};
+
+// A page with two fields, a tick, two options and two buttons.
+class Page : public Form {
+public:
+    explicit Page(Story &story, const QString &name = "PAGE", Kind kind = Kind::Inner)
+        : Form(name, kind), story_(story)
+    {
+    }
+
+    std::function<void()> accept;
+    std::function<void()> loading;
+    EstadoPantalla atEnd = espCancelado;
+
+protected:
+    void load() override
+    {
+        if (loading)
+            loading();
+        for (int index = 0; index < 2; ++index)
+            watch(area().add<TextBox>("edText", index));
+        auto &tick = area().add<CheckBox>("chk");
+        tick.caption("&Tick");
+        tick.onClick = [&](By by) { story_(by == By::User ? "tick by user" : "tick by program"); };
+        for (int index = 0; index < 2; ++index) {
+            auto &option = area().add<OptionButton>("opt", index);
+            option.onClick = [&, index](By by) {
+                story_(
+                    QString("option %1 by %2").arg(index).arg(by == By::User ? "user" : "program"));
+            };
+        }
+        auto &ok = area().add<Button>("cmd", 0);
+        ok.caption("&Aceptar");
+        ok.onClick = [&] {
+            story_("click");
+            accept ? accept() : close(espAceptado);
+        };
+        watch(ok);
+        auto &cancel = area().add<Button>("cmd", 1);
+        cancel.caption("&Cancelar");
+        cancel.onClick = [&] { close(espCancelado); };
+        cancel.answersEscape();
+    }
+    EstadoPantalla stateAtEnd() const override { return atEnd; }
+
+private:
+    void watch(Control &control)
+    {
+        const QString name = control.name() + QString::number(control.index());
+        control.onGotFocus = [=, this] { story_("got " + name); };
+        control.onValidate = [=, this] { story_("validate " + name); };
+        control.onLostFocus = [=, this] { story_("lost " + name); };
+    }
+
+    Story &story_;
+};
+
+class FormTest : public support::Test {
+protected:
+    Story story;
+    support::User user;
+};
+
+} // namespace
+
+TEST_F(FormTest, LeavingAFieldValidatesItBeforeAnythingElse)
+{
+    struct {
+        const char *way;
+        std::function<void()> move;
+        const char *events;
+    } cases[] = {
+        {"Tab", [&] { user.press("Tab"); }, "validate edText0, lost edText0, got edText1"},
+        {"mouse", [&] { user.click("edText(1)"); }, "validate edText0, lost edText0, got edText1"},
+        {"button", [&] { user.click("cmd(0)"); },
+         "validate edText0, lost edText0, got cmd0, click"},
+        {"access key", [&] { user.press("Alt+A"); },
+         "validate edText0, lost edText0, got cmd0, click"},
+        {"access key of a tick", [&] { user.press("Alt+T"); },
+         "validate edText0, lost edText0, tick by user"},
+    };
+    for (const auto &way : cases) {
+        SCOPED_TRACE(way.way);
+        Page page(story);
+        page.show();
+        user.type("edText(0)", "12");
+        EXPECT_EQ(story.read(), "got edText0");
+        way.move();
+        EXPECT_EQ(story.read(), way.events);
+        EXPECT_EQ(page.control("edText").value(), "12");
+    }
+}
+
+TEST_F(FormTest, ChangesByTheProgramAreToldApart)
+{
+    Page page(story);
+    page.show();
+    user.click("chk");
+    page.control<CheckBox>("chk").ticked(false);
+    user.click("opt(1)");
+    page.control<OptionButton>("opt", 1).chosen(false);
+    EXPECT_FALSE(page.control<OptionButton>("opt", 0).chosen());
+    EXPECT_FALSE(page.control<OptionButton>("opt", 1).chosen());
+    EXPECT_EQ(story.read(),
+              "got edText0, validate edText0, lost edText0, tick by user, tick by program, "
+              "option 1 by user, option 1 by program");
+}
+
+TEST_F(FormTest, ControlsAreFoundInAnyLetterCase)
+{
+    Page page(story);
+    page.show();
+    EXPECT_EQ(&page.control("EDTEXT", 1), page.controls()[1]);
+    try {
+        page.control("edText", 7);
+        FAIL();
+    } catch (const core::Error &error) {
+        EXPECT_TRUE(error.description().contains("EDTEXT(7)")) << error.what();
+    }
+}
+
+TEST_F(FormTest, EveryWayOutEndsTheWait)
+{
+    struct {
+        const char *way;
+        std::function<void()> leave;
+        EstadoPantalla state;
+    } cases[] = {
+        {"accept", [&] { user.click("cmd(0)"); }, espAceptado},
+        {"escape", [&] { user.press("Escape"); }, espCancelado},
+        {"close box", [&] { user.closeWindow(); }, espCancelado},
+        {"end of the program", [&] { endWaits({}); }, espCancelado},
+    };
+    for (const auto &way : cases) {
+        SCOPED_TRACE(way.way);
+        Page page(story);
+        page.show();
+        user.when("SUB", way.leave);
+        EstadoPantalla state = espSinCargar;
+        page.control<Button>("cmd").onClick = [&] {
+            Page sub(story, "SUB");
+            sub.show();
+            state = sub.wait();
+        };
+        user.click("cmd(0)");
+        EXPECT_EQ(state, way.state);
+    }
+}
+
+TEST_F(FormTest, AFormThatFailsToLoadIsClosed)
+{
+    Page page(story);
+    page.loading = [] { throw core::Error(core::Error::InvalidCall); };
+    EXPECT_THROW(page.show(), core::Error);
+    EXPECT_EQ(page.wait(), espCancelado);
+}
+
+TEST_F(FormTest, ErrorsOfHandlersAreShown)
+{
+    Page page(story);
+    page.caption("Balance");
+    page.accept = [] { throw core::Error(core::Error::InvalidCall, "no hay fila"); };
+    page.show();
+    user.click("cmd(0)");
+    EXPECT_EQ(machine.notices.last().title, "Balance");
+    EXPECT_EQ(machine.notices.last().text, "no hay fila");
+}
+
+// A summary, the list that it opened and the row that this one opened.
+TEST_F(FormTest, EndingTheProgramEndsWaitsFromTheInsideOut)
+{
+    MainWindow main("MAIN", "Impuesto sobre Sociedades");
+    main.show();
+    const auto open = [&](const QString &name, EstadoPantalla atEnd, std::function<void()> inside) {
+        Page page(story, name);
+        page.atEnd = atEnd;
+        page.accept = inside;
+        page.show();
+        const EstadoPantalla state = page.wait();
+        story(name + " " + QString::number(state));
+    };
+    user.when("SUMMARY", [&] { user.click("cmd(0)"); });
+    user.when("LIST", [&] { user.click("cmd(0)"); });
+    user.when("ROW", [&] {
+        story.read();
+        endWaits([&] { story("end"); });
+    });
+    open("SUMMARY", espCancelado, [&] {
+        open("LIST", espAceptado, [&] {
+            open("ROW", espCancelado, {});
+            Page late(story, "LATE");
+            late.show();
+            EXPECT_EQ(late.wait(), espCancelado);
+        });
+    });
+    QCoreApplication::processEvents();
+    EXPECT_EQ(story.read(), "ROW 6, LIST 5, SUMMARY 6, end");
+}
+
+TEST_F(FormTest, TheFocusIsBackAfterAWait)
+{
+    MainWindow main("MAIN");
+    main.show();
+    Page page(story);
+    page.accept = [&] {
+        Page sub(story, "SUB");
+        sub.show();
+        sub.wait();
+    };
+    page.show();
+    user.type("edText(1)", "x");
+    user.when("SUB", [&] {
+        EXPECT_EQ(user.focused(), "edText(0)");
+        user.press("Escape");
+    });
+    user.press("Alt+A");
+    EXPECT_EQ(user.focused(), "cmd(0)");
+    EXPECT_EQ(main.top(), &page);
+}
