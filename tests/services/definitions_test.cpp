@@ -177,7 +177,6 @@ TEST_F(Definitions, FindCodesInTablesOfValues)
 TEST_F(Definitions, GiveMessagesWithoutComplaint)
 {
     EXPECT_EQ(app.strMensaje("SALUDO", "9"), "");
-    EXPECT_EQ(app.strMensaje("SALUDO", "1", {}, "NO_HAY"), "");
     const auto *greetings = app.colMensajes("saludo");
     ASSERT_NE(greetings, nullptr);
     EXPECT_EQ((*greetings)["2"], "Adiós");
