@@ -1,8 +1,9 @@
-# The three functions with which the folders describe themselves:
+# The functions with which the folders describe themselves:
 #
 #   suite_library(models OUTPUT QK03_Mdl USES services)
 #   suite_program(main OUTPUT JV200_2003 USES models interface dialogs backup)
 #   suite_test(general)          # tests/general/*.cpp, one program, one CTest entry
+#   suite_format_file(records.txt MODIMP/_TAB/F_ENT_200.TXT)
 #
 # A target bears the last part of its folder's name. A program is a library of all its sources and a
 # small executable around main.cpp, so that tests reach everything in it.
@@ -11,6 +12,7 @@ include(${CMAKE_CURRENT_LIST_DIR}/Layers.cmake)
 
 # Programs, and beside them the data that they read, as on an installed machine.
 set(SUITE_TREE ${CMAKE_BINARY_DIR}/suite)
+add_custom_target(installed ALL)
 
 add_library(suite_options INTERFACE)
 target_compile_features(suite_options INTERFACE cxx_std_20)
@@ -75,6 +77,23 @@ function(suite_program target)
     target_link_libraries(${target}_program PRIVATE ${target})
     set_target_properties(${target}_program PROPERTIES OUTPUT_NAME ${PROGRAM_OUTPUT}
         RUNTIME_OUTPUT_DIRECTORY ${SUITE_TREE})
+    add_dependencies(${target} installed)
+endfunction()
+
+# Checks a format file of the record processor and puts it into the tree. BY_NAME is for files whose
+# formats are only asked for by name.
+function(suite_format_file source destination)
+    cmake_parse_arguments(PARSE_ARGV 2 FORMATS "BY_NAME" "" "")
+    set(file ${SUITE_TREE}/${destination})
+    add_custom_command(OUTPUT ${file}
+        COMMAND ${CMAKE_COMMAND} -E env ${SUITE_TEST_ENVIRONMENT}
+            $<TARGET_FILE:format-check> $<$<BOOL:${FORMATS_BY_NAME}>:--by-name> ${source}
+        COMMAND ${CMAKE_COMMAND} -E copy ${source} ${file}
+        DEPENDS format-check ${source}
+        COMMENT "Checking ${destination}" VERBATIM COMMAND_EXPAND_LISTS)
+    string(MAKE_C_IDENTIFIER ${destination} target)
+    add_custom_target(${target} DEPENDS ${file})
+    add_dependencies(installed ${target})
 endfunction()
 
 # The tests of a folder. They link the target of the same name, if there is one, and those of USES.

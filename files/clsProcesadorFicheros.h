@@ -2,10 +2,12 @@
 
 #include "files/values.h"
 #include "platform/core/currency.h"
+#include "platform/core/lineprinter.h"
 
 namespace files {
 
 class ClsFormato;
+enum class TipoMaestro;
 
 // Builds, recognises, checks, reads and changes text records of fixed width, by the names of their
 // fields. The layouts come from a format file:
@@ -61,7 +63,7 @@ public:
     bool booABM_Campo(const QString &formato, const QString &campo, const Values &datos,
                       bool borrar);
     void InsertarCampoVacio(const QString &formato, const QString &campo);
-    bool booValidarCampo(const Values &datos, Values &errores, const QString &campo) const;
+    bool booValidarCampo(const Values &datos, Values &errores) const;
 
     void ColeccionFormato(Values &datos) const;
     bool booFormat_Con_Sin_Tabla(Values &datos) const;
@@ -147,20 +149,22 @@ public:
     }
 
     // Values as files hold them.
-    QString strCUR_FIC(core::Currency valor, int decimales, const QString &separadorDecimales,
-                       bool conSigno = false) const;
+    QString strCUR_FIC(core::Currency valor, int decimales,
+                       const QString &separadorDecimales) const;
     QString strLNG_FIC(int valor) const { return QString::number(valor); }
     QString strBOO_FIC_SN(bool valor) const { return valor ? "S" : "N"; }
     QString strBOO_FIC_X(bool valor) const { return valor ? "X" : " "; }
 
     // Listings, on the printer or into text files. Without a format name all formats are listed.
     bool booObtenerInforme(const QString &formato, Values &informe) const;
-    bool booFormato_A_Impresora(const QString &formato) const;
+    bool booFormato_A_Impresora(core::LinePrinter &impresora, const QString &formato) const;
     bool booFormato_A_Fichero(const QString &formato, const QString &fichero) const;
-    bool booCOL_IMP(const Values &lineas, bool finalizarImpreso) const;
-    bool booGenerarImpreso(const Values &lineas, bool finalizarImpreso) const
+    bool booCOL_IMP(core::LinePrinter &impresora, const Values &lineas,
+                    bool finalizarImpreso) const;
+    bool booGenerarImpreso(core::LinePrinter &impresora, const Values &lineas,
+                           bool finalizarImpreso) const
     {
-        return booCOL_IMP(lineas, finalizarImpreso);
+        return booCOL_IMP(impresora, lineas, finalizarImpreso);
     }
     bool booCOL_FTX(const QString &fichero, const Values &lineas, bool sinSaltoFinal = false) const;
     bool booGenerarFichero(const QString &fichero, const Values &lineas) const
@@ -171,6 +175,16 @@ public:
     void TratarFicheroDatos(const QString &fichero, Values &contenedor) const;
 
 private:
+    // The named format or, without a name, the first that recognises the record; nothing when none
+    // does.
+    const ClsFormato *elegir(const QString &registro, const QString &formato) const;
+    // Fills the collection and answers the name of a format that was not named.
+    bool leer(const QString &titulo, TipoMaestro modo, const QString &registro, Values &datos,
+              const QString &formato, QString *elegido = nullptr) const;
+    QString construir(const QString &titulo, TipoMaestro modo, const QString &formato,
+                      const Values &datos) const;
+    bool cargarLinea(const QString &linea, QString &tablaAbierta);
+
     QString strSeparador_ = "|";
     core::Collection<ClsFormato> colFormatos_;
     QString ficheroCargado_; // empty until a load succeeded

@@ -14,13 +14,13 @@ class clsAccesoBD;
 
 // In which column an item of a record is stored.
 struct clsDefAccesoBDItem {
-    QString strNombre; // the item of the record
-    std::shared_ptr<const clsTipoPrivado> objTipo;
-    QString strField;    // the column
-    QString strValor;    // always stored in this column, in place of the record's value
-    QString strOperador; // comparison in a WHERE clause, " = " if blank
-    QString strClaves;   // numbers of the keys that it belongs to, a digit each: "12"
-    int intIndice = 0;   // from 1
+    QString strNombre{}; // the item of the record
+    std::shared_ptr<const clsTipoPrivado> objTipo{};
+    QString strField{};    // the column
+    QString strValor{};    // always stored in this column, in place of the record's value
+    QString strOperador{}; // comparison in a WHERE clause, " = " if blank
+    QString strClaves{};   // numbers of the keys that it belongs to, a digit each: "12"
+    int intIndice = 0;     // from 1
 
     // To this key; to any key for 0.
     bool booEsClave(int intClave = 0) const;

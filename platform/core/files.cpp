@@ -19,6 +19,11 @@
 namespace core {
 namespace {
 
+std::filesystem::path systemPath(const QString &path)
+{
+    return QFile::encodeName(nativePath(path)).toStdString();
+}
+
 // Runs the copying or moving of a file; its failure names both places.
 template<class Step>
 void betweenFiles(const QString &source, const QString &target, Step step)
@@ -45,6 +50,12 @@ bool folderExists(const QString &path)
     return QFileInfo(nativePath(path)).isDir();
 }
 
+bool sameFile(const QString &a, const QString &b)
+{
+    std::error_code missing;
+    return std::filesystem::equivalent(systemPath(a), systemPath(b), missing);
+}
+
 qint64 fileSize(const QString &path)
 {
     return ByteFile(path).length();
@@ -62,17 +73,15 @@ void copyFile(const QString &source, const QString &target)
 {
     betweenFiles(source, target, [&] {
         const ByteFile from(source);
-        const std::filesystem::path sourcePath = QFile::encodeName(from.path()).toStdString();
-        const std::filesystem::path targetPath =
-            QFile::encodeName(nativePath(target)).toStdString();
-        std::error_code ignored;
-        if (std::filesystem::equivalent(sourcePath, targetPath, ignored))
+        if (sameFile(source, target))
             return;
         ByteFile to(target, ByteFile::Mode::Replace);
         to.append(from, 0, from.length());
         to.commit();
+        std::error_code ignored;
         std::filesystem::last_write_time(
-            targetPath, std::filesystem::last_write_time(sourcePath, ignored), ignored);
+            systemPath(target), std::filesystem::last_write_time(systemPath(source), ignored),
+            ignored);
     });
 }
 

@@ -12,6 +12,7 @@ namespace core {
 
 bool fileExists(const QString &path); // no for a folder
 bool folderExists(const QString &path);
+bool sameFile(const QString &a, const QString &b); // one file under two names
 qint64 fileSize(const QString &path);
 QDateTime fileTime(const QString &path); // of the last change
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "files/clsFPCampo.h"
+
+namespace files {
+
+// A custom record format: fields that state their positions themselves.
+struct clsFPFormato {
+    QString strNombre;
+    QString strDescripcionCAS;
+    QString strDescripcionEUS;
+    core::Collection<clsFPCampo> colCampos; // by name
+
+    // Its fields have sections of their own behind that of the format.
+    bool booCargar(const core::IniContent &ini, const QString &seccion);
+    void Guardar(core::IniContent &ini, const QString &seccion) const;
+
+    int lnglongitud() const; // of a record: the end of the last field
+    // Only by key fields: without any no record is recognised.
+    bool booIdentificarRegistro(const QString &registro) const;
+    // By field name, or by counter ("K_15") without the fields that have none. Fields that are not
+    // importable are empty unless asked for.
+    void ObtenerValores(const QString &registro, Values &valores, bool noImportables = false,
+                        bool conNombre = false) const;
+    // Checks values by name.
+    bool booValidar(const Values &datos, Values &errores, bool noImportables = false,
+                    bool obligatorios = true) const;
+    QString strGenerarRegistro(const Values &valores) const;
+    void ObtenerDatosFormato(Values &datos) const;
+};
+
+} // namespace files
