@@ -213,6 +213,13 @@ void Label::look(Look look)
     widget_->setFont(font);
 }
 
+void Label::underlined(bool underlined)
+{
+    QFont font = widget_->font();
+    font.setUnderline(underlined);
+    widget_->setFont(font);
+}
+
 void Label::align(Align align)
 {
     as<Text>(widget_)->setAlignment(Qt::AlignVCenter |
@@ -241,9 +248,7 @@ void Label::onClick(std::function<void()> handler)
     label->pressed = [this] { raise(click_); };
     label->setCursor(Qt::PointingHandCursor);
     label->setFocusPolicy(Qt::StrongFocus);
-    QFont font = label->font();
-    font.setUnderline(true);
-    label->setFont(font);
+    underlined(true);
     colors(0x0033a0, {});
 }
 
