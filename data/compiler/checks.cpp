@@ -201,6 +201,9 @@ void checkControl(const Sheets &sheets, const Control &control, Faults &faults)
         faults.add(control.place, QString("%1 cannot show %2").arg(control.name, control.item));
     else if (control.kind == u"BOT")
         faults.add(control.place, "a button shows no value");
+    else if (item->kind == Item::List && !sheets.columns.contains(item->name))
+        faults.add(control.place,
+                   QString("%1 has no columns in %2").arg(item->name, item->place.text()));
     else if (choice)
         checkChoice(sheets, control, *item, faults);
 }

@@ -480,6 +480,16 @@ void Reader::place(const Line &line, Control control)
     at_.screen->controls.push_back(std::move(control));
 }
 
+// The block of that name, made when it is first spoken of, with one more text.
+static Block &addText(core::Collection<Block> &blocks, const QString &name, const Message &text)
+{
+    if (!blocks.contains(name))
+        blocks.add({text.place, name, {}, {}}, name);
+    Block &block = blocks[name];
+    block.notes.push_back(text);
+    return block;
+}
+
 void Reader::note(const Line &line)
 {
     const QString name = !at_.block.isEmpty() ? at_.block : at_.screen ? at_.screen->name : "";
@@ -487,10 +497,7 @@ void Reader::note(const Line &line)
         fault(line, "note belongs to no record and no block");
         return;
     }
-    if (!sheets_.blocks.contains(name))
-        sheets_.blocks.add({line.place, name, {}, {}}, name);
-    Block &block = sheets_.blocks[name];
-    block.notes.push_back({line.place, line.cell(0), texts(line, 1)});
+    Block &block = addText(sheets_.blocks, name, {line.place, line.cell(0), texts(line, 1)});
     const auto same = [&](const Name &known) {
         return core::sameText(known.text, at_.section.text);
     };
@@ -506,11 +513,8 @@ void Reader::block(const Line &line)
 
 void Reader::message(const Line &line)
 {
-    const QString name = line.cell(0);
-    auto &blocks = sheets_.messages[line.kind == u"message" ? "Mensajes" : "MENSAJESLARGOS"];
-    if (!blocks.contains(name))
-        blocks.add({line.place, name, {}, {}}, name);
-    blocks[name].notes.push_back({line.place, line.cell(1), texts(line, 2)});
+    const QString table = line.kind == u"message" ? "Mensajes" : "MENSAJESLARGOS";
+    addText(sheets_.messages[table], line.cell(0), {line.place, line.cell(1), texts(line, 2)});
 }
 
 void Reader::type(const Line &line)

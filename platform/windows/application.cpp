@@ -10,6 +10,12 @@
 #include <QStyleFactory>
 #include <QSvgRenderer>
 
+// Nobody else asks the linker for the icons.
+static void keepIcons()
+{
+    Q_INIT_RESOURCE(windows);
+}
+
 namespace windows {
 
 namespace {
@@ -42,6 +48,7 @@ Application::Application(int &argc, char **argv, const QString &title)
     : application_(std::make_unique<QApplication>(argc, argv)),
       translations_(std::make_unique<Translations>()), boxes_(title), noticesScope_(boxes_)
 {
+    keepIcons();
     QApplication::setStyle("Fusion");
     QApplication::setPalette(lightPalette());
     QApplication::installTranslator(translations_.get());

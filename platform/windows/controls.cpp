@@ -43,6 +43,14 @@ protected:
     }
 };
 
+class PushButton : public Pressable<QPushButton> {
+public:
+    QSize sizeHint() const override
+    {
+        return QPushButton::sizeHint() + QSize(2 * fontMetrics().averageCharWidth(), 0);
+    }
+};
+
 // A tick or option whose text wraps instead of being cut.
 template<class Base>
 class Choice : public Pressable<Base> {
@@ -57,11 +65,13 @@ public:
     QSize sizeHint() const override { return minimumSizeHint().expandedTo(Base::sizeHint()); }
     QSize minimumSizeHint() const override
     {
-        return {textLeft() + 12 * this->fontMetrics().averageCharWidth(), lineHeight()};
+        const QFontMetrics font = this->fontMetrics();
+        const int text = font.size(Qt::TextShowMnemonic, this->text()).width();
+        return {textLeft() + std::min(text, 12 * font.averageCharWidth()) + 4, lineHeight()};
     }
     int heightForWidth(int width) const override
     {
-        return std::max(lineHeight(), textRect(width).height());
+        return std::max(lineHeight(), textRect(width).bottom() + 2);
     }
 
 protected:
@@ -237,7 +247,7 @@ void Label::onClick(std::function<void()> handler)
     colors(0x0033a0, {});
 }
 
-Button::Button(const Place &place) : Control(place, new Pressable<QPushButton>)
+Button::Button(const Place &place) : Control(place, new PushButton)
 {
     auto *button = as<QPushButton>(widget_);
     button->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);

@@ -58,10 +58,10 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     rows->addWidget(scroll);
 
     frame->setObjectName(form.name());
-    if (kind == Kind::Tool)
-        frame->setWindowFlags(Qt::Tool);
-    else
-        frame->setWindowFlags(Qt::Dialog);
+    frame->setWindowFlags(kind == Kind::Tool ? Qt::Tool | Qt::WindowStaysOnTopHint : Qt::Dialog);
+    if (kind == Kind::Message)
+        frame->setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
+                              Qt::WindowCloseButtonHint);
     frame->setWindowModality(kind == Kind::Tool ? Qt::NonModal : Qt::ApplicationModal);
 }
 
@@ -212,7 +212,7 @@ void Form::orderTabs()
 {
     std::vector<Control *> order;
     for (const auto &control : owned_) {
-        if (control->widget_ && control->widget_->focusPolicy() & Qt::TabFocus)
+        if (control->widget_ && control->widget_->focusPolicy() != Qt::NoFocus)
             order.push_back(control.get());
     }
     std::stable_sort(order.begin(), order.end(), [](const Control *a, const Control *b) {
@@ -244,13 +244,13 @@ void Form::show()
     state_ = espActivo;
 
     Frame &frame = *window_->frame;
-    const bool focusAsked = frame.focusWidget();
+    QWidget *asked = frame.focusWidget();
     Host *host = Host::current();
     if (kind_ == Kind::Inner && host) {
         host->push(*this);
     } else {
         // Above the window that is in use, and centred in it.
-        const QWidget *lower = QApplication::activeWindow();
+        const QWidget *lower = QApplication::activeWindow() ? QApplication::activeWindow() : host;
         frame.resize(frame.sizeHint());
         if (lower) {
             frame.winId();
@@ -260,7 +260,9 @@ void Form::show()
         frame.show();
         frame.activateWindow();
     }
-    if (!focusAsked)
+    if (asked)
+        asked->setFocus(Qt::OtherFocusReason);
+    else
         focusFirst();
 }
 

@@ -3,6 +3,7 @@
 #include "platform/windows/host.h"
 
 #include <QApplication>
+#include <QScreen>
 
 namespace windows {
 
@@ -10,7 +11,7 @@ MainWindow::MainWindow(const QString &name, const QString &caption)
     : Form(name), host_(std::make_unique<Host>())
 {
     this->caption(caption);
-    host_->resize(1000, 680);
+    host_->resize((host_->screen()->availableSize() * 0.9).boundedTo(QSize(1280, 960)));
 }
 
 MainWindow::~MainWindow() = default;

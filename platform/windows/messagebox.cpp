@@ -80,6 +80,7 @@ MessageBox::MessageBox(const core::Notice &notice)
 
 void MessageBox::load()
 {
+    area().margin(12);
     Panel &row = area().row({.grow = true});
     if (const QString picture = pictureOf(notice_.icon); !picture.isEmpty())
         row.add<Label>("icon").picture(picture);
@@ -92,6 +93,7 @@ void MessageBox::load()
     message.width(std::min(longest, notice_.text.size() > 600 ? 100 : 75) + 5);
 
     Panel &buttons = area().row();
+    buttons.margin(6);
     buttons.space();
     const std::vector<Answer> answers = answersOf(notice_.buttons);
     for (const Answer answer : answers) {

@@ -114,6 +114,12 @@ void Panel::keep(std::unique_ptr<Control> control, const Cell &cell)
     form().keep(std::move(control));
 }
 
+void Panel::margin(int points)
+{
+    const int pixels = points * widget_->logicalDpiY() / 72;
+    outer_->setContentsMargins(pixels, pixels, pixels, pixels);
+}
+
 void Panel::space()
 {
     if (layout_ == Layout::Grid)

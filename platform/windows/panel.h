@@ -51,6 +51,8 @@ public:
     Panel &row(const Cell &cell = {}) { return add<Panel>({}, 0, cell, Layout::Row); }
     Panel &grid(const Cell &cell = {}) { return add<Panel>({}, 0, cell, Layout::Grid); }
 
+    // Room around its controls, in points.
+    void margin(int points);
     // Room that grows: behind the last control of a row or column.
     void space();
     // How much of the room that is left a grid's column gets, compared with the others.

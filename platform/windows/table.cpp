@@ -7,6 +7,7 @@
 #include <QAbstractTableModel>
 #include <QHeaderView>
 #include <QKeyEvent>
+#include <QStyledItemDelegate>
 #include <QTreeView>
 #include <QTreeWidget>
 
@@ -96,12 +97,25 @@ public:
     using QAbstractTableModel::endResetModel;
 };
 
+// Rows with some air.
+class Cells : public QStyledItemDelegate {
+public:
+    using QStyledItemDelegate::QStyledItemDelegate;
+
+    QSize sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const override
+    {
+        return QStyledItemDelegate::sizeHint(option, index) +
+               QSize(0, option.fontMetrics.height() / 3);
+    }
+};
+
 // A list whose columns keep their shares of its width.
 class ListView : public QTreeView {
 public:
     ListView()
     {
         setModel(&data);
+        setItemDelegate(new Cells(this));
         setRootIsDecorated(false);
         setUniformRowHeights(true);
         setAllColumnsShowFocus(true);

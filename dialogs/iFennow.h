@@ -1,0 +1,56 @@
+#pragma once
+
+#include <QString>
+
+namespace dialogs {
+
+enum itfMensajeEstilo {
+    itfmeAceptar = 0,
+    itfmeAceptarCancelar = 1,
+    itfmeReintentarCancelar = 2,
+    itfmesino = 3,
+    itfmeSiNoCancelar = 4,
+    itfmeSiNoSiaTodo = 5
+};
+
+enum itfMensajeIcono {
+    itfmiNone = 0,
+    itfmiInforma = 1,
+    itfmiPregunta = 2,
+    itfmiAviso = 3,
+    itfmiError = 4
+};
+
+// The button that closed a box, and the one that Enter presses.
+enum itfMensajeBoton {
+    itfmbNone = 0,
+    itfmbDefault = 1,
+    itfmbAceptar = 2,
+    itfmbCancelar = 3,
+    itfmbSi = 4,
+    itfmbNo = 5,
+    itfmbReintentar = 6,
+    itfmbSiaTodo = 7
+};
+
+// The message boxes of the main program.
+namespace iFennow {
+
+// "EUS" is Basque, anything else Spanish.
+void itfIdiomaMensajes(const QString &p_strIdioma);
+
+// A default button that the style lacks gives its last one. Closed without a button it answers
+// itfmbNone. The language holds for this box alone; a blank one is the language of all.
+itfMensajeBoton ItfMensaje(const QString &p_strMensaje, const QString &p_strTitulo,
+                           itfMensajeEstilo p_Estilo = itfmeAceptar,
+                           itfMensajeIcono p_Icono = itfmiNone,
+                           itfMensajeBoton p_intDefaultBoton = itfmbDefault,
+                           const QString &p_strIdioma = {});
+
+itfMensajeBoton ItfMenAviso(const QString &p_strMensaje, const QString &p_strTitulo);
+itfMensajeBoton itfMenError(const QString &p_strMensaje, const QString &p_strTitulo);
+itfMensajeBoton itfMenInforma(const QString &p_strMensaje, const QString &p_strTitulo);
+
+} // namespace iFennow
+
+} // namespace dialogs

@@ -1,0 +1,100 @@
+#include "dialogs/KVG_FORMS.h"
+#include "dialogs/iFennow.h"
+#include "platform/windows/messagebox.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
+
+using namespace dialogs;
+
+namespace {
+
+// Real boxes in place of the recorded ones.
+class BoxTest : public support::Test {
+protected:
+    ~BoxTest() override { core::setLanguage(core::Language::Spanish); }
+
+    windows::MessageBoxes boxes{"Impuesto sobre Sociedades"};
+    core::NoticesScope scope{boxes};
+    support::User user;
+
+    QString captions() const
+    {
+        QStringList captions;
+        for (const windows::Control *control : user.form().controls()) {
+            if (dynamic_cast<const windows::Button *>(control))
+                captions.append(control->caption());
+        }
+        return captions.join(' ');
+    }
+};
+
+} // namespace
+
+TEST_F(BoxTest, ShowsTheButtonsOfItsStyle)
+{
+    const struct {
+        itfMensajeEstilo style;
+        itfMensajeBoton preset;
+        const char *idioma;
+        const char *captions;
+        itfMensajeBoton enter; // what Enter answers
+    } cases[] = {
+        {itfmeAceptar, itfmbDefault, "", "&Aceptar", itfmbAceptar},
+        {itfmeAceptarCancelar, itfmbAceptar, "", "&Aceptar &Cancelar", itfmbAceptar},
+        {itfmeReintentarCancelar, itfmbDefault, "EUS", "&Saiatu berriro &Utzi", itfmbCancelar},
+        {itfmesino, itfmbSi, "", "&Sí &No", itfmbSi},
+        {itfmesino, itfmbAceptar, "eus", "&Sí &No", itfmbNo},
+        {itfmeSiNoCancelar, itfmbNo, "EUS", "&Bai &Ez &Utzi", itfmbNo},
+        {itfmeSiNoSiaTodo, itfmbNone, "EUS", "&Bai &Ez Bai &guztiei", itfmbSiaTodo},
+        {static_cast<itfMensajeEstilo>(7), itfmbSi, " ", "&Aceptar", itfmbAceptar},
+    };
+    for (const auto &box : cases) {
+        QString captions;
+        user.when("MessageBox", [&] {
+            captions = this->captions();
+            user.press("Escape"); // no button stands for it
+            user.press("Return");
+        });
+        const auto answer = iFennow::ItfMensaje("¿Borrar?", "Filas", box.style, itfmiPregunta,
+                                                box.preset, box.idioma);
+        EXPECT_EQ(captions, box.captions);
+        EXPECT_EQ(answer, box.enter) << box.captions;
+    }
+}
+
+TEST_F(BoxTest, TheLanguageOfAllBoxesIsSetOnce)
+{
+    iFennow::itfIdiomaMensajes("EUS");
+    user.when("MessageBox", [&] {
+        EXPECT_EQ(captions(), "&Onartu");
+        user.press("Alt+O");
+    });
+    EXPECT_EQ(iFennow::itfMenError("Errorea", "Egoera"), itfmbAceptar);
+}
+
+TEST_F(BoxTest, ClosingABoxIsNoAnswer)
+{
+    user.when("MessageBox", [&] { user.closeWindow(); });
+    EXPECT_EQ(iFennow::ItfMensaje("¿Borrar?", "Filas", itfmesino), itfmbNone);
+}
+
+TEST_F(BoxTest, CaptionsComeByNumber)
+{
+    windows::Form form("frmPrueba");
+    const QString tags[] = {" msg12 ", "MSG07", "MSG99", "MSGx", ""};
+    int index = 0;
+    for (const QString &tag : tags) {
+        auto &label = form.area().add<windows::Label>("lbl", index++);
+        label.caption("antes");
+        label.tag(tag);
+    }
+    core::Collection<QString> texts;
+    texts.add("doce", "K_12");
+    texts.add("siete", "K_7");
+    texts.add("cero", "K_0");
+    KVG_FORMS::CargarMensajes(form, texts);
+    QStringList captions;
+    for (const windows::Control *control : form.controls())
+        captions.append(control->caption());
+    EXPECT_EQ(captions.join(' '), "doce siete antes antes antes");
+}
