@@ -20,7 +20,8 @@ struct FileQuestion {
     bool mayReplace = false; // the caller asks himself before he replaces a file
 };
 
-// The system's dialogs for files and folders. A program shows them, a test answers them.
+// The system's dialogs for files and folders, and the programs that it opens them with. A test
+// answers and records.
 class FileDialogs {
 public:
     virtual ~FileDialogs() = default;
@@ -29,6 +30,8 @@ public:
     virtual std::optional<QString> save(const FileQuestion &question);
     virtual std::optional<QString> open(const FileQuestion &question);
     virtual std::optional<QString> folder(const FileQuestion &question);
+
+    virtual bool openAssociated(const QString &address);
 };
 
 FileDialogs &fileDialogs();
@@ -47,6 +50,9 @@ private:
 
 // Opens a file, "http://..." or "mailto:..." with the program that the desktop associates with it.
 // False when there is none.
-bool openAssociated(const QString &address);
+inline bool openAssociated(const QString &address)
+{
+    return fileDialogs().openAssociated(address);
+}
 
 } // namespace windows
