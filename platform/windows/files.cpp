@@ -30,7 +30,6 @@ std::optional<QString> chosen(const QString &path)
 }
 
 FileDialogs theDialogs;
-FileDialogs *current = &theDialogs;
 
 } // namespace
 
@@ -62,17 +61,7 @@ bool FileDialogs::openAssociated(const QString &address)
 
 FileDialogs &fileDialogs()
 {
-    return *current;
-}
-
-FileDialogsScope::FileDialogsScope(FileDialogs &dialogs) : previous_(current)
-{
-    current = &dialogs;
-}
-
-FileDialogsScope::~FileDialogsScope()
-{
-    current = previous_;
+    return FileDialogsScope::current(theDialogs);
 }
 
 } // namespace windows

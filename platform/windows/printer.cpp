@@ -120,7 +120,6 @@ private:
 };
 
 Printers theMachines;
-Printers *current = &theMachines;
 
 } // namespace
 
@@ -152,17 +151,7 @@ std::unique_ptr<Printer> Printers::open(const PrintJob &job)
 
 Printers &printers()
 {
-    return *current;
-}
-
-PrintersScope::PrintersScope(Printers &printers) : previous_(current)
-{
-    current = &printers;
-}
-
-PrintersScope::~PrintersScope()
-{
-    current = previous_;
+    return PrintersScope::current(theMachines);
 }
 
 } // namespace windows
