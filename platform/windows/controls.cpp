@@ -1,5 +1,6 @@
 #include "platform/windows/controls.h"
 
+#include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
@@ -492,9 +493,10 @@ void HtmlView::html(const QString &text)
 
 bool HtmlView::open(const QString &file)
 {
-    if (!QFile::exists(file))
+    const QString path = core::nativePath(file);
+    if (!QFile::exists(path))
         return false;
-    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(file), QTextDocument::HtmlResource);
+    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(path), QTextDocument::HtmlResource);
     return true;
 }
 
