@@ -12,6 +12,7 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
+#include "main/startup/menus.h"
 #include "platform/core/steps.h"
 #include "platform/windows/menu.h"
 #include "platform/windows/pointer.h"
@@ -109,30 +110,18 @@ void frmDeclaracion::load()
 
 void frmDeclaracion::crearMenus()
 {
-    const auto orden = [this](MenuEntry &menu, int index, std::function<void()> hacer) {
-        menu.add(menu.tag(), index).onClick = std::move(hacer);
+    const auto menu = [this](int index, const QString &opciones, int primera, int ultima) {
+        MenuEntry &titulo = addMenu("mnuOp", index);
+        for (int i = primera; i <= ultima; ++i)
+            titulo.add(opciones, i);
     };
-    const auto menu = [this](int index, const QString &opciones) -> MenuEntry & {
-        MenuEntry &nuevo = addMenu("mnuOp", index);
-        nuevo.tag(opciones);
-        return nuevo;
-    };
-    const auto accion = [this](const QString &strAccion) {
-        return [this, strAccion] { programa_.bouMain().Ejecutar(strAccion, "1"); };
-    };
-    MenuEntry &declaracion = menu(1, "mnuDec");
-    orden(declaracion, 1, accion("CERRAR-DECLARACION"));
-    declaracion.add("mnuDec", 2, "-");
-    orden(declaracion, 3, accion("SALIR"));
-    orden(menu(2, "mnuImp"), 0, [this] { ImportarPGC(); });
-    MenuEntry &opciones = menu(3, "mnuOpciones");
-    orden(opciones, 0, accion("RECTIFICACION"));
-    orden(opciones, 1, accion("REQUERIMIENTO"));
-    orden(opciones, 2, accion("RECURSO"));
-    MenuEntry &ayuda = menu(4, "mnuAyuda");
-    for (int i = 0; i <= 5; ++i)
-        orden(ayuda, i, [this, i] { mnuAyuda_Click(i); });
-    ayuda.entries()[4]->caption("-");
+    menu(1, "mnuDec", 1, 3);
+    menu(2, "mnuImp", 0, 0);
+    menu(3, "mnuOpciones", 0, 2);
+    menu(4, "mnuAyuda", 0, 5);
+    control<MenuEntry>("mnuImp", 0).onClick = [this] { ImportarPGC(); };
+    for (const int i : {0, 1, 2})
+        control<MenuEntry>("mnuAyuda", i).onClick = [this, i] { mnuAyuda_Click(i); };
 
     // Opens below its button; in the menu bar it is not seen.
     MenuEntry &deducciones = addMenu("mnu_PopUp_OTRAS_DEDUCCIONES");
@@ -141,6 +130,7 @@ void frmDeclaracion::crearMenus()
         deducciones.add("mnuPU_OTRAS_DEDUCCIONES", i).onClick = [this, i] {
             AbrirApartado(100 + i);
         };
+    startup::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
 }
 
 void frmDeclaracion::crearApartados(Panel &panel)
@@ -380,12 +370,6 @@ void frmDeclaracion::mnuAyuda_Click(int intOpcion)
                           QStringLiteral("_PDF/Instruc_%1_03_%2_INDEX.pdf")
                               .arg(strModelo() == u"201" ? "201" : "200",
                                    booCastellano ? "CAS" : "EUS"));
-        break;
-    case 3:
-        programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
-        break;
-    case 5:
-        programa_.bouMain().Ejecutar("ATCONSULTAS");
         break;
     }
 }

@@ -6,6 +6,7 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/frmMain.h"
 #include "main/startup/frmMsgInformativo.h"
+#include "main/startup/menus.h"
 #include "main/startup/version.h"
 #include "platform/core/steps.h"
 #include "platform/windows/menu.h"
@@ -73,7 +74,7 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
 
 void boundaryMain::ConfigurarMain()
 {
-    frmMain_->ConfigurarMenu();
+    ConfigurarMenu(programa_, *frmMain_, "MAIN");
     frmMain_->caption(strCaptionMDI());
     objGesUltimasDec_.CargarMenu(*frmMain_);
     const bool booCastellano = programa_.objServApp().strIdioma() == u"CAS";

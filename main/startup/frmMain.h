@@ -11,9 +11,6 @@ class frmMain : public windows::MainWindow {
 public:
     explicit frmMain(Mainbas &programa);
 
-    // Captions and commands of the menus, in the language of the moment.
-    void ConfigurarMenu();
-
     // Closes it and ends the program, after the open return was closed.
     void Descargar() { MainWindow::closeAsked(); }
 
