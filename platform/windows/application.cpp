@@ -1,5 +1,6 @@
 #include "platform/windows/application.h"
 
+#include "platform/core/paths.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/translations.h"
 
@@ -70,7 +71,7 @@ QIcon iconNamed(const QString &name)
     if (!QPixmapCache::find(key, &pixmap)) {
         const QString file = ":/windows/icons/" + name + ".svg";
         if (!QFile::exists(file))
-            return QIcon(name);
+            return QIcon(core::nativePath(name));
         pixmap = QPixmap(128, 128);
         pixmap.fill(Qt::transparent);
         QPainter painter(&pixmap);

@@ -1,5 +1,6 @@
 #include "platform/windows/controls.h"
 
+#include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
@@ -213,6 +214,13 @@ void Label::look(Look look)
     widget_->setFont(font);
 }
 
+void Label::underlined(bool underlined)
+{
+    QFont font = widget_->font();
+    font.setUnderline(underlined);
+    widget_->setFont(font);
+}
+
 void Label::align(Align align)
 {
     as<Text>(widget_)->setAlignment(Qt::AlignVCenter |
@@ -241,9 +249,7 @@ void Label::onClick(std::function<void()> handler)
     label->pressed = [this] { raise(click_); };
     label->setCursor(Qt::PointingHandCursor);
     label->setFocusPolicy(Qt::StrongFocus);
-    QFont font = label->font();
-    font.setUnderline(true);
-    label->setFont(font);
+    underlined(true);
     colors(0x0033a0, {});
 }
 
@@ -487,9 +493,10 @@ void HtmlView::html(const QString &text)
 
 bool HtmlView::open(const QString &file)
 {
-    if (!QFile::exists(file))
+    const QString path = core::nativePath(file);
+    if (!QFile::exists(path))
         return false;
-    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(file), QTextDocument::HtmlResource);
+    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(path), QTextDocument::HtmlResource);
     return true;
 }
 
