@@ -21,7 +21,7 @@ namespace models {
 
 // Writes an amount. Sums run in order: a later one sees what an earlier one stored.
 struct Sum {
-    Item target;         // a bare name belongs to the page's first record
+    Item target = {};    // a bare name belongs to the page's first record
     Terms terms = {};    // bare names belong to the target's record; no terms: 0
     Terms less = {};     // taken off as a whole
     Item opposite = {};  // takes a negative result as a positive amount; the other one becomes 0
@@ -63,15 +63,15 @@ using Rules = std::vector<Rule>;
 
 // Amounts of the record that its definition forbids to be negative, each with a note.
 struct Sign {
-    QString record;
+    QString record = {}; // by default the page's first
     int code = 50;
     QString block = {}; // by default the record
 };
 
 // An active company must fill in its account (note 31), an inactive one must not (32).
 struct Content {
-    QString container; // the record whose content counts, with all below it
-    QString record;    // of the notes
+    QString container = {}; // the record whose content counts, with all below it
+    QString record = {};    // of the notes
 };
 
 // What is wrong with an item: the code of the text and what follows it; 0 when nothing is.
@@ -86,7 +86,7 @@ struct Finding {
 struct Items {
     using Check = std::function<Finding(const PageContext &, const QString &item)>;
 
-    QString record; // by default the page's first
+    QString record = {}; // by default the page's first
     std::map<QString, Check> checks = {};
     int obligatory = 1; // its code, followed by the item's description; 0: nothing is obligatory
 };

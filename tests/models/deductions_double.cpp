@@ -2,5 +2,8 @@
 
 namespace models {
 void clsControlDeducciones::ConfigurarDeducciones(services::clsRegistro &) const {}
-QString clsControlDeducciones::strClaveLista(const QString &list) const { return "DED_" + list; }
+QString clsControlDeducciones::strClaveLista(const QString &list) const
+{
+    return "DED_" + list;
+}
 } // namespace models

@@ -44,7 +44,10 @@ protected:
         return connection->booAbrir() && control.Load();
     }
 
-    services::clsRegistro &record(const QString &name) { return *control.Decla()->objRegistro(name); }
+    services::clsRegistro &record(const QString &name)
+    {
+        return *control.Decla()->objRegistro(name);
+    }
 
     const QString file = machine.path("return.mdb");
     Services services;

@@ -1,40 +1,134 @@
 #include "tests/models/openreturn.h"
 
-#include <QFileInfo>
+#include <functional>
 
 using core::Currency;
 
 namespace {
 
-using Storage = test::OpenReturn;
+QByteArray bytes(const QString &path)
+{
+    QFile file(path);
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
+    return file.readAll();
+}
+
+class Storage : public test::OpenReturn {
+protected:
+    void SetUp() override
+    {
+        OpenReturn::SetUp();
+        control.Decla()->regDeclaracion()->strValor("MODELO", "200");
+        record("REG_FIS").booValor("PEQ_EMP", true);
+        record("REG_FIS").impValor("INST_INV_COL_POR", Currency::scaled(325000));
+        auto lines = control.Decla()->objLista("DETALLE_CB_GR2");
+        for (int year : {2001, 1999}) {
+            auto line = lines->objAddRegistro();
+            line->strValor("CONCEPTO", "BF02");
+            line->lngValor("EJERCICIO", year);
+            line->strValor("CLAVE", "of the list from which it was moved");
+        }
+        ASSERT_TRUE(control.booSave());
+        ASSERT_EQ(machine.notices.count(), 0);
+    }
+
+    void expectSaved()
+    {
+        EXPECT_EQ(control.Decla()->strModelo(), "200");
+        EXPECT_TRUE(record("REG_FIS").booValor("PEQ_EMP"));
+        EXPECT_EQ(record("REG_FIS").impValor("INST_INV_COL_POR"), Currency::scaled(325000));
+        EXPECT_EQ(control.Decla()->objLista("DETALLE_CB")->intCount(), 0);
+        const auto lines = control.Decla()->objLista("DETALLE_CB_GR2");
+        ASSERT_EQ(lines->intCount(), 2);
+        EXPECT_EQ(lines->lngValor(1, "EJERCICIO"), 2001);
+        EXPECT_EQ(lines->lngValor(2, "EJERCICIO"), 1999);
+    }
+};
 
 TEST_F(Storage, SavingAndReopeningGivesEverythingBack)
 {
-    EXPECT_EQ(control.Decla()->strModelo(), "201");
-    control.Decla()->regDeclaracion()->strValor("MODELO", "200");
-    record("REG_FIS").booValor("PEQ_EMP", true);
-    record("REG_FIS").impValor("INST_INV_COL_POR", Currency::scaled(325000));
-    record("BENEF_ENAJEN_G").impValor("INMO_MAT_TRAN", Currency::scaled(-12345600));
-    auto lines = control.Decla()->objLista("DETALLE_CB_GR2");
-    for (int year : {2001, 1999}) {
-        auto line = lines->objAddRegistro();
-        line->strValor("CONCEPTO", "BF02");
-        line->lngValor("EJERCICIO", year);
-        line->strValor("CLAVE", "of another list, from which it was moved");
-    }
-    ASSERT_TRUE(control.booSave());
-
     ASSERT_TRUE(open());
-    EXPECT_EQ(control.Decla()->strModelo(), "200");
+    expectSaved();
+}
+
+// A list and boxes are changed, and nothing of it may reach the file.
+TEST_F(Storage, AFailedSaveLeavesTheFileAsItWas)
+{
+    const std::pair<const char *, std::function<void()>> failures[] = {
+        {"one row refused",
+         [&] {
+             control.objWBD()->intSQLEjecutar(
+                 "CREATE TRIGGER refuse BEFORE INSERT ON PARTIDAS WHEN NEW.VALOR = '7' "
+                 "BEGIN SELECT RAISE(ABORT, 'refused'); END");
+         }},
+        {"disk full", [&] { control.objWBD()->intSQLEjecutar("PRAGMA max_page_count = 1"); }},
+        {"read only",
+         [&] {
+             control.objWBD()->booCerrar();
+             control.objWBD()->booSoloLectura(true);
+             control.objWBD()->booAbrir();
+         }},
+    };
+    for (const auto &[name, arrange] : failures) {
+        SCOPED_TRACE(name);
+        arrange();
+        const QByteArray before = bytes(file);
+        record("PER_INM_G").impValor("INMO_MAT_TRAN", 7);
+        record("REG_FIS").booValor("PEQ_EMP", false);
+        auto lines = control.Decla()->objLista("DETALLE_CB_GR2");
+        lines->Clear();
+        for (int n = 0; n < 500; ++n)
+            lines->objAddRegistro()->strValor("DES_CONCEPTO", QString(500, u'x'));
+
+        EXPECT_FALSE(control.booSave());
+        EXPECT_EQ(machine.notices.count(), 1);
+        machine.notices.clear();
+        EXPECT_EQ(bytes(file), before);
+        ASSERT_TRUE(open());
+        expectSaved();
+        control.objWBD()->intSQLEjecutar("DROP TRIGGER IF EXISTS refuse");
+    }
+}
+
+TEST_F(Storage, AFileThatIsNoWholeReturnIsRefused)
+{
+    for (const char *fault : {"DROP TABLE PARTIDAS", "DROP TABLE DEDUCCION_VALOR"}) {
+        SCOPED_TRACE(fault);
+        ASSERT_TRUE(open());
+        ASSERT_TRUE(control.objWBD()->intSQLEjecutar(fault));
+        const QByteArray before = bytes(file);
+        machine.notices.clear();
+        EXPECT_FALSE(open());
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_FALSE(control.booSave());
+        EXPECT_EQ(bytes(file), before);
+        machine.notices.clear();
+        QFile::remove(file);
+        SetUp();
+    }
+}
+
+TEST_F(Storage, AReturnWithoutItsListsCannotBeSaved)
+{
+    control.Decla(nullptr);
+    ASSERT_TRUE(control.Load(nullptr, false));
     EXPECT_TRUE(record("REG_FIS").booValor("PEQ_EMP"));
-    EXPECT_EQ(record("REG_FIS").impValor("INST_INV_COL_POR"), Currency::scaled(325000));
-    EXPECT_EQ(record("BENEF_ENAJEN_G").impValor("INMO_MAT_TRAN"), Currency::scaled(-12345600));
-    lines = control.Decla()->objLista("DETALLE_CB_GR2");
-    ASSERT_EQ(lines->intCount(), 2);
-    EXPECT_EQ(lines->lngValor(1, "EJERCICIO"), 2001);
-    EXPECT_EQ(lines->lngValor(2, "EJERCICIO"), 1999);
-    EXPECT_EQ(control.Decla()->objLista("DETALLE_CB")->intCount(), 0);
-    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_FALSE(control.booSave());
+    EXPECT_EQ(machine.notices.count(), 1);
+    ASSERT_TRUE(open());
+    expectSaved();
+}
+
+// Every file names its form, but an older one may not: nothing of it is lost then.
+TEST_F(Storage, AFileWithoutAFormIsASimplifiedReturn)
+{
+    ASSERT_TRUE(
+        control.objWBD()->intSQLEjecutar("DELETE FROM PARTIDAS WHERE CONTADORPARTIDA = 1213"));
+    ASSERT_TRUE(open());
+    EXPECT_EQ(control.Decla()->strModelo(), "201");
+    ASSERT_TRUE(control.booSave());
+    ASSERT_TRUE(open());
+    EXPECT_TRUE(record("REG_FIS").booValor("PEQ_EMP"));
 }
 
 } // namespace

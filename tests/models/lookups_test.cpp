@@ -1,0 +1,87 @@
+#include "tests/models/openreturn.h"
+
+namespace {
+
+using Lookups = test::OpenReturn;
+
+TEST_F(Lookups, FindsTheCodeOfATextAndTheTextOfACode)
+{
+    auto &lists = control.Decla()->listas();
+    const struct {
+        const char *list, *code, *text, *language, *foundCode, *foundText;
+        bool found;
+    } cases[] = {
+        {"LISTASIGLAS", " CL ", "", "CAS", "CL", "Calle", true},
+        {"LISTASIGLAS", "cl", "", "EUS", "cl", "Kalea", true},
+        {"LISTASIGLAS", "", "KALEA", "EUS", "CL", "KALEA", true},
+        {"LISTASIGLAS", "", "Kalea", "CAS", "", "Kalea", false},
+        {"LISTASIGLAS", " XX", "", "CAS", "XX", "", false},
+        {"LISTASIGLAS", " ", "", "CAS", "", "", false},
+        {"LISTAPROVINCIAS", "", "a coruña", "CAS", "15", "a coruña", true},
+    };
+    for (const auto &c : cases) {
+        QString code = c.code;
+        QString text = c.text;
+        EXPECT_EQ(lists.booObtenerValorLista(code, text, c.language, c.list), c.found) << c.text;
+        EXPECT_EQ(code, c.foundCode);
+        EXPECT_EQ(text, c.foundText);
+    }
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Lookups, CompletesABeginning)
+{
+    const auto complete = [&](QString text) {
+        return control.Decla()->listas().booBuscarDescripcion(text, "CAS", "LISTAMUNICIPIOS")
+                   ? text
+                   : "none: " + text;
+    };
+    EXPECT_EQ(complete(" MA"), "MADRID");
+    EXPECT_EQ(complete("ALCALA"), "ALCALA DE HENARES");
+    EXPECT_EQ(complete("ma"), "none: ma");
+    EXPECT_EQ(complete("GETAFES"), "none: GETAFES");
+    EXPECT_EQ(complete("Z"), "none: Z");
+}
+
+TEST_F(Lookups, PlacesGiveTheirFullCode)
+{
+    auto &lists = control.Decla()->listas();
+    QString code = "8";
+    EXPECT_TRUE(lists.booValidarProvincias("", code, "CAS"));
+    EXPECT_EQ(code, "08");
+    code.clear();
+    EXPECT_TRUE(lists.booValidarProvincias("ARDENIA", code, "EUS"));
+    EXPECT_EQ(code, "53");
+    code.clear();
+    EXPECT_TRUE(lists.booValidarParaisosFiscales("ANDORRA", code, "CAS"));
+    EXPECT_EQ(code, "043");
+    EXPECT_TRUE(lists.booValidarPaises("", "1", "CAS"));
+    code.clear();
+    EXPECT_FALSE(lists.booValidarProvincias("", code, "CAS"));
+    EXPECT_FALSE(lists.booValidarProvincias("ATLANTIS", code, "CAS"));
+    EXPECT_TRUE(lists.booValidarMunicipios("GETAFE", "EUS"));
+    EXPECT_FALSE(lists.booValidarEpigrafes("", "CAS"));
+}
+
+// The rows of a person on one page are offered on others.
+TEST_F(Lookups, OffersThePersonsOfTheReturn)
+{
+    const auto list = control.Decla()->objLista("REL_ADM_LST");
+    for (const char *name : {"ANE", "JON"}) {
+        const auto person = list->objAddRegistro();
+        person->strValor("NOMBRE", name);
+        person->booValor("MARCA", true);
+    }
+    control.booCalcular();
+    const auto offered = control.Decla()->lrgDatosImportacion();
+    ASSERT_TRUE(offered);
+    ASSERT_EQ(offered->intCount(), 2);
+
+    models::Registros page;
+    page.add(list->objDefinicion()->objCrearRegistro(), "REL_ADM_LST");
+    control.VolcadoDatosImportacion(page, "REL_ADM_LST", 2);
+    EXPECT_EQ(page[1]->strValor("NOMBRE"), "JON");
+    EXPECT_TRUE(page[1]->booValor("MARCA"));
+}
+
+} // namespace
