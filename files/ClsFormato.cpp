@@ -47,18 +47,6 @@ bool ClsFormato::booTieneTabla() const
     return false;
 }
 
-int ClsFormato::lngLongitudCampo(const QString &tabla, const QString &campo) const
-{
-    core::Steps steps("Longitud Campo");
-    return steps.value([&] { return this->campo(campo, tabla).intLongCampo(); });
-}
-
-int ClsFormato::lngContadorCampo(const QString &campo) const
-{
-    core::Steps steps("Contador Campo");
-    return steps.value([&] { return this->campo(campo).lngContador(); });
-}
-
 int ClsFormato::lngNumFilasTabla(const QString &tabla) const
 {
     if (tabla.isEmpty()) {
@@ -97,7 +85,7 @@ int ClsFormato::AgregarCampoTabla(const QString &tabla, const Values &datos)
     core::Steps steps("Agregar Tabla_Campo ");
     return steps.value([&] {
         auto &found = part<clsTabla>(colCampos_, tabla);
-        found.AgregarCampo(datos, false);
+        found.AgregarCampo(datos);
         return found.intCamposEsperados();
     });
 }

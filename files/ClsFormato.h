@@ -20,8 +20,6 @@ public:
     const ClsCampo &campo(const QString &nombre, const QString &tabla = {}) const;
     qsizetype lnglongitud() const;
     bool booTieneTabla() const;
-    int lngLongitudCampo(const QString &tabla, const QString &campo) const;
-    int lngContadorCampo(const QString &campo) const;
     int lngNumFilasTabla(const QString &tabla) const;
 
     // Editing. The positions of the fields follow only with booAgregar_LngIni_Campos.

@@ -23,7 +23,7 @@ struct clsFPCampo {
     bool booClave = false;
     int lngContador = 0; // 0 for none
 
-    int lngPosicionFinal() const { return lngPosicionInicial + lnglongitud - 1; }
+    qint64 lngPosicionFinal() const { return qint64(lngPosicionInicial) + lnglongitud - 1; }
 
     bool booCargar(const core::IniContent &ini, const QString &seccion);
     void Guardar(core::IniContent &ini, const QString &seccion) const;

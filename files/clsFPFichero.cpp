@@ -15,7 +15,7 @@ template<class Type>
 int positionOf(const core::Collection<Type> &items, const QString &key)
 {
     int position = 1;
-    while (position <= items.count() && !core::sameText(items.key(position), key))
+    while (position <= items.count() && items.key(position) != core::upper(key))
         ++position;
     return position <= items.count() ? position : throw core::Error::keyNotFound(key);
 }

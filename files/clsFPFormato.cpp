@@ -26,9 +26,9 @@ void clsFPFormato::Guardar(core::IniContent &ini, const QString &seccion) const
     saveItems(ini, seccion + "_Campo", colCampos);
 }
 
-int clsFPFormato::lnglongitud() const
+qint64 clsFPFormato::lnglongitud() const
 {
-    int length = 0;
+    qint64 length = 0;
     for (const clsFPCampo &campo : colCampos)
         length = qMax(length, campo.lngPosicionFinal());
     return length;

@@ -15,7 +15,7 @@ struct clsFPFormato {
     bool booCargar(const core::IniContent &ini, const QString &seccion);
     void Guardar(core::IniContent &ini, const QString &seccion) const;
 
-    int lnglongitud() const; // of a record: the end of the last field
+    qint64 lnglongitud() const; // of a record: the end of the last field
     // Only by key fields: without any no record is recognised.
     bool booIdentificarRegistro(const QString &registro) const;
     // By field name, or by counter ("K_15") without the fields that have none. Fields that are not

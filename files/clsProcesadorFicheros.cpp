@@ -136,7 +136,7 @@ bool clsProcesadorFicheros::cargarLinea(const QString &linea, QString &tablaAbie
 
 bool clsProcesadorFicheros::booFormatos_Guardar(const QString &fichero)
 {
-    if (strSeparador_.size() != 1) {
+    if (strSeparador_.size() != 1 || QString("\t\r\n").contains(strSeparador_)) {
         core::notices().inform("Guardar Formatos", "El separador debe ser un solo carácter");
         return false;
     }
@@ -280,13 +280,13 @@ int clsProcesadorFicheros::lngLongitudCampo(const QString &formato, const QStrin
                                             const QString &campo) const
 {
     core::Steps steps("Longitud Campo");
-    return steps.value([&] { return colFormatos_[formato].lngLongitudCampo(tabla, campo); });
+    return steps.value([&] { return colFormatos_[formato].campo(campo, tabla).intLongCampo(); });
 }
 
 int clsProcesadorFicheros::lngContadorCampo(const QString &formato, const QString &campo) const
 {
     core::Steps steps("Contador Campo");
-    return steps.value([&] { return colFormatos_[formato].lngContadorCampo(campo); });
+    return steps.value([&] { return colFormatos_[formato].campo(campo).lngContador(); });
 }
 
 int clsProcesadorFicheros::lngNumFilasTabla(const QString &formato, const QString &tabla) const

@@ -16,7 +16,7 @@ void clsTabla::AsignarPropiedades(const Values &datos)
     steps.run([&] { intCamposEsperados_ = core::toInt32(core::leadingNumber(datos.text(5))); });
 }
 
-void clsTabla::AgregarCampo(const Values &datos, bool conClave)
+void clsTabla::AgregarCampo(const Values &datos)
 {
     if (intCamposEsperados_ <= 0) {
         core::notices().inform("Gestor Ficheros",
@@ -27,7 +27,7 @@ void clsTabla::AgregarCampo(const Values &datos, bool conClave)
     core::Steps steps("Agregar Campo");
     steps.run([&] {
         ClsCampo campo;
-        campo.AsignarPropiedades(datos, conClave);
+        campo.AsignarPropiedades(datos, false);
         const QString name = campo.strNombreCampo();
         colCampos_.add(std::move(campo), name);
     });

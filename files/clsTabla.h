@@ -9,7 +9,7 @@ class clsTabla {
 public:
     // Takes the items of a TAB line: 3 the name, 4 the rows, 5 the fields that follow.
     void AsignarPropiedades(const Values &datos);
-    void AgregarCampo(const Values &datos, bool conClave);
+    void AgregarCampo(const Values &datos); // the items of a field line
     // Fields that the TAB line announced and that have not come yet.
     int intCamposEsperados() const { return intCamposEsperados_; }
 

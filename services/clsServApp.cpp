@@ -34,6 +34,21 @@ bool yes(const Rows::Row &row, const char *column)
     return text(row, column) == u"S";
 }
 
+// Notes how everything below a record is reached. No name may lead to two places.
+void noteRoutes(const clsDefRegistro &record, const Ruta &route, Rutas &routes)
+{
+    for (const clsDefRegistroItem &item : record) {
+        if (!(item.kind() & (kind::Record | kind::Records)))
+            continue;
+        Ruta inner = route;
+        inner.push_back({item.strNombre, item.kind() == kind::Records});
+        if (!routes.emplace(item.strNombre, inner).second)
+            throw core::Error::keyExists(item.strNombre);
+        if (item.objSubDefinicion)
+            noteRoutes(*item.objSubDefinicion, inner, routes);
+    }
+}
+
 } // namespace
 
 // Runs a step. An error is shown under the name of the routine and kept.
@@ -77,7 +92,7 @@ QString clsServApp::texto(const Rows::Row &fila, const char *columna) const
 
 bool clsServApp::Abrir(const QString &strRegistroInicial)
 {
-    return guarded("Iniciar", [&] {
+    const bool open = guarded("Iniciar", [&] {
         const auto table = [&](const char *name, const char *order) {
             return objAppBD_.colSQLCrearVista(QStringLiteral("SELECT * FROM [%1] ORDER BY [%2]")
                                                   .arg(QLatin1String(name), QLatin1String(order)));
@@ -92,18 +107,16 @@ bool clsServApp::Abrir(const QString &strRegistroInicial)
 
         colIdiomas_.clear();
         for (const auto &row : table("Idiomas", "idINDICE"))
-            colIdiomas_.append(text(row, "idClave"));
-        strIdioma(colIdiomas_.value(0));
+            colIdiomas_.add(text(row, "idClave"), text(row, "idClave"));
+        strIdioma(colIdiomas_[1]);
 
         monedas_.clear();
         for (const auto &row : table("Monedas", "moINDICE"))
             monedas_.add({number(row, "moEnteros"), number(row, "moDecimales")},
                          text(row, "moClave"));
         strMoneda(monedas_.key(1));
-
-        if (!core::blank(strRegistroInicial))
-            CrearEstructuraRuta(strRegistroInicial);
     });
+    return open && (core::blank(strRegistroInicial) || CrearEstructuraRuta(strRegistroInicial));
 }
 
 void clsServApp::Cerrar()
@@ -116,9 +129,10 @@ void clsServApp::Cerrar()
 
 void clsServApp::strIdioma(const QString &strIdioma)
 {
-    if (strIdioma == strIdioma_ || !colIdiomas_.contains(strIdioma, Qt::CaseInsensitive))
+    const QString *known = colIdiomas_.find(strIdioma);
+    if (!known || *known == strIdioma_)
         return;
-    strIdioma_ = strIdioma;
+    strIdioma_ = *known;
     cache_.Clear(); // what it holds has texts of the other language
 }
 
@@ -190,31 +204,17 @@ void clsServApp::completar(clsDefRegistro &definicion, const QString &strTabla,
     definicion.booCargaRecursiva(true);
 }
 
-void clsServApp::CrearEstructuraRuta(const QString &strRegistroInicial)
+bool clsServApp::CrearEstructuraRuta(const QString &strRegistroInicial)
 {
     strRegistroInicial_ = strRegistroInicial;
     auto routes = std::make_shared<Rutas>();
     colRutas_ = routes;
-    if (const auto root = objGetDefRegistro(strRegistroInicial, true)) {
-        anotarRutas(*root, {}, *routes);
-        root->colRuta(routes);
-    }
-}
-
-void clsServApp::anotarRutas(const clsDefRegistro &definicion, const Ruta &ruta, Rutas &rutas)
-{
-    guarded("objGetDefRutaRegistro, " + definicion.strNombre(), [&] {
-        for (const clsDefRegistroItem &item : definicion) {
-            if (!(item.kind() & (kind::Record | kind::Records)))
-                continue;
-            Ruta inner = ruta;
-            inner.push_back({item.strNombre, item.kind() == kind::Records});
-            if (!rutas.emplace(item.strNombre, inner).second)
-                throw core::Error::keyExists(item.strNombre);
-            if (item.objSubDefinicion)
-                anotarRutas(*item.objSubDefinicion, inner, rutas);
-        }
-    });
+    const auto root = objGetDefRegistro(strRegistroInicial, true);
+    if (!root)
+        return false;
+    root->colRuta(routes);
+    return guarded("objGetDefRutaRegistro, " + strRegistroInicial,
+                   [&] { noteRoutes(*root, {}, *routes); });
 }
 
 std::shared_ptr<clsDefAccesoBD> clsServApp::objGetDefAccesoBD(const QString &strNombre,

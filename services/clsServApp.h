@@ -10,7 +10,6 @@
 #include "services/clsTiposLista.h"
 
 #include <QString>
-#include <QStringList>
 
 #include <map>
 #include <memory>
@@ -25,7 +24,8 @@ class clstablaValores;
 // language. One object serves the whole program.
 //
 // Before Abrir the caller points objAppBD at the database and opens it. Definitions are kept and
-// shared: a change to one is seen by everybody until the language changes.
+// shared: a change to one is seen by everybody until the language changes. Types ask this object
+// for their value lists, so it must outlive them.
 class clsServApp {
 public:
     clsServApp() = default;
@@ -46,7 +46,7 @@ public:
     // Key of the current language, "CAS" or "EUS". One that does not exist changes nothing.
     const QString &strIdioma() const { return strIdioma_; }
     void strIdioma(const QString &strIdioma);
-    const QStringList &colIdiomas() const { return colIdiomas_; }
+    const core::Collection<QString> &colIdiomas() const { return colIdiomas_; }
     const QString &strMoneda() const { return strMoneda_; }
     void strMoneda(const QString &strMoneda);
 
@@ -88,7 +88,7 @@ public:
     const core::Collection<QString> *colMensajes(const QString &strBloque);
 
     // The routes of the return; made by Abrir.
-    void CrearEstructuraRuta(const QString &strRegistroInicial);
+    bool CrearEstructuraRuta(const QString &strRegistroInicial);
     const std::shared_ptr<const Rutas> &colRutasDeclaracion() const { return colRutas_; }
     const QString &strRegistroInicial() const { return strRegistroInicial_; }
 
@@ -115,14 +115,13 @@ private:
     void anotarColumnas(clsDefPantalla &pantalla, const clsDefPantaItem &item);
     std::shared_ptr<const clsTipoPublico> tipo(const QString &strTipo) const;
     void completar(clsDefRegistro &definicion, const QString &strTabla, QStringList &abiertas);
-    void anotarRutas(const clsDefRegistro &definicion, const Ruta &ruta, Rutas &rutas);
     const Mensajes &mensajes(const QString &strTabla, const QString &strIdioma);
     QString texto(const core::Rows::Row &fila, const char *columna) const;
 
     clsConexionBD objAppBD_;
     clsCacheObjetos cache_;
     clsTiposLista tipos_;
-    QStringList colIdiomas_;
+    core::Collection<QString> colIdiomas_;
     QString strIdioma_;
     core::Collection<DigitosImporte> monedas_;
     QString strMoneda_;

@@ -3,11 +3,6 @@
 #include <QRandomGenerator>
 
 namespace core {
-namespace {
-
-Clock *current = nullptr;
-
-} // namespace
 
 QDateTime Clock::now() const
 {
@@ -22,17 +17,7 @@ quint32 Clock::random()
 Clock &clock()
 {
     static Clock system;
-    return current ? *current : system;
-}
-
-ClockScope::ClockScope(Clock &clock) : previous_(current)
-{
-    current = &clock;
-}
-
-ClockScope::~ClockScope()
-{
-    current = previous_;
+    return ClockScope::current(system);
 }
 
 } // namespace core

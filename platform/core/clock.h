@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/servicescope.h"
+
 #include <QDate>
 #include <QDateTime>
 
@@ -17,16 +19,6 @@ public:
 
 Clock &clock();
 
-// Puts another clock in its place for as long as this object lives.
-class ClockScope {
-public:
-    explicit ClockScope(Clock &clock);
-    ~ClockScope();
-    ClockScope(const ClockScope &) = delete;
-    ClockScope &operator=(const ClockScope &) = delete;
-
-private:
-    Clock *previous_;
-};
+using ClockScope = ServiceScope<Clock>;
 
 } // namespace core

@@ -16,24 +16,12 @@ public:
     }
 };
 
-Notices *current = nullptr;
-
 } // namespace
 
 Notices &notices()
 {
     static ErrorStreamNotices errorStream;
-    return current ? *current : errorStream;
-}
-
-NoticesScope::NoticesScope(Notices &notices) : previous_(current)
-{
-    current = &notices;
-}
-
-NoticesScope::~NoticesScope()
-{
-    current = previous_;
+    return NoticesScope::current(errorStream);
 }
 
 } // namespace core

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/servicescope.h"
+
 #include <QString>
 
 namespace core {
@@ -42,16 +44,6 @@ public:
 // The service in use. Unless another was set it writes to the error stream and answers the preset.
 Notices &notices();
 
-// Puts another service in its place for as long as this object lives.
-class NoticesScope {
-public:
-    explicit NoticesScope(Notices &notices);
-    ~NoticesScope();
-    NoticesScope(const NoticesScope &) = delete;
-    NoticesScope &operator=(const NoticesScope &) = delete;
-
-private:
-    Notices *previous_;
-};
+using NoticesScope = ServiceScope<Notices>;
 
 } // namespace core

@@ -23,7 +23,6 @@ std::optional<QString> chosen(const QString &path)
 }
 
 FileDialogs theDialogs;
-FileDialogs *current = &theDialogs;
 
 } // namespace
 
@@ -49,17 +48,7 @@ std::optional<QString> FileDialogs::folder(const FileQuestion &question)
 
 FileDialogs &fileDialogs()
 {
-    return *current;
-}
-
-FileDialogsScope::FileDialogsScope(FileDialogs &dialogs) : previous_(current)
-{
-    current = &dialogs;
-}
-
-FileDialogsScope::~FileDialogsScope()
-{
-    current = previous_;
+    return FileDialogsScope::current(theDialogs);
 }
 
 bool openAssociated(const QString &address)

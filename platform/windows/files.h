@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/servicescope.h"
+
 #include <QString>
 
 #include <optional>
@@ -33,17 +35,7 @@ public:
 
 FileDialogs &fileDialogs();
 
-// Puts others in their place for as long as this object lives.
-class FileDialogsScope {
-public:
-    explicit FileDialogsScope(FileDialogs &dialogs);
-    ~FileDialogsScope();
-    FileDialogsScope(const FileDialogsScope &) = delete;
-    FileDialogsScope &operator=(const FileDialogsScope &) = delete;
-
-private:
-    FileDialogs *previous_;
-};
+using FileDialogsScope = core::ServiceScope<FileDialogs>;
 
 // Opens a file, "http://..." or "mailto:..." with the program that the desktop associates with it.
 // False when there is none.

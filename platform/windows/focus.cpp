@@ -67,6 +67,7 @@ void Focus::leave()
 void Focus::enter(Control &control)
 {
     current_ = &control;
+    Inside::window(form_).scroll->ensureWidgetVisible(control.widget_);
     control.guarded([&] { control.entered(); });
     control.raise(control.onGotFocus);
 }

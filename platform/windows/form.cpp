@@ -200,7 +200,7 @@ void Form::orderTabs()
 {
     std::vector<Control *> order;
     for (const auto &control : owned_) {
-        if (control->widget_ && control->widget_->focusPolicy() & Qt::TabFocus)
+        if (control->widget_ && control->widget_->focusPolicy() != Qt::NoFocus)
             order.push_back(control.get());
     }
     std::stable_sort(order.begin(), order.end(), [](const Control *a, const Control *b) {

@@ -119,7 +119,6 @@ private:
 };
 
 Printers theMachines;
-Printers *current = &theMachines;
 
 } // namespace
 
@@ -151,17 +150,7 @@ std::unique_ptr<Printer> Printers::open(const PrintJob &job)
 
 Printers &printers()
 {
-    return *current;
-}
-
-PrintersScope::PrintersScope(Printers &printers) : previous_(current)
-{
-    current = &printers;
-}
-
-PrintersScope::~PrintersScope()
-{
-    current = previous_;
+    return PrintersScope::current(theMachines);
 }
 
 } // namespace windows

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/lineprinter.h"
+#include "platform/core/servicescope.h"
 
 #include <QStringList>
 
@@ -39,16 +40,6 @@ public:
 
 Printers &printers();
 
-// Puts others in their place for as long as this object lives.
-class PrintersScope {
-public:
-    explicit PrintersScope(Printers &printers);
-    ~PrintersScope();
-    PrintersScope(const PrintersScope &) = delete;
-    PrintersScope &operator=(const PrintersScope &) = delete;
-
-private:
-    Printers *previous_;
-};
+using PrintersScope = core::ServiceScope<Printers>;
 
 } // namespace windows

@@ -133,7 +133,7 @@ bool Progress::cancelled() const
 void Progress::refresh()
 {
     Window &window = *window_;
-    if (!window.begun.hasExpired(window.patience.count()))
+    if (window.begun.elapsed() < window.patience.count())
         return;
     if (window.Estado() == espSinCargar)
         window.show();

@@ -72,6 +72,7 @@ TEST_F(ContainerTest, GivesBackItsFilesByteForByte)
     EXPECT_FALSE(container.booAgregarFichero(machine.path("missing"), ""));
     EXPECT_EQ(core::fileSize(container.strNombre()), length);
     EXPECT_EQ(container.lngItemNumero(), 2);
+    EXPECT_FALSE(clsFicheroMultiple().booAgregarFichero(source, ""));
 }
 
 TEST_F(ContainerTest, WritesNothingOutsideTheFolder)

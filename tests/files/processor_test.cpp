@@ -106,6 +106,12 @@ TEST_F(ProcessorTest, PlacesTheRowsOfATable)
     EXPECT_EQ(machine.notices.count(), 0);
     EXPECT_EQ(procesador.lngLongitudCampo("R01", "", "IMPORTE"), 0);
     EXPECT_EQ(machine.notices.last().title, "Longitud Campo");
+
+    Values summary;
+    procesador.colFormatos()["R01"].ObtenerResumen(summary);
+    ASSERT_EQ(summary.count(), 7); // a table's fields once, whatever its rows
+    EXPECT_EQ(summary.text(5), "    2  NIF               T 9 2  " + QString(38, u' ') +
+                                   "DECLARANTE     NIF               ");
 }
 
 TEST_F(ProcessorTest, BuildsRecordsFromCollections)

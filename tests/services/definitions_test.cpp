@@ -57,22 +57,22 @@ protected:
         open();
     }
 
-    void open()
+    void open(bool complete = true)
     {
         app.objAppBD().strOrigenDatos(machine.path("JV200R03.MDB"));
         app.objAppBD().booSoloLectura(true);
         ASSERT_TRUE(app.objAppBD().booAbrir());
-        ASSERT_TRUE(app.Abrir("DECLARACION"));
+        ASSERT_EQ(app.Abrir("DECLARACION"), complete);
     }
-    // Changes the definitions as no sheet could.
-    void change(const QString &sql)
+    // Spoils the definitions as no sheet could.
+    void spoil(const QString &sql)
     {
         app.Cerrar();
         core::Database database;
         ASSERT_EQ(database.open(machine.path("JV200R03.MDB")), core::Database::Opening::Opened);
         database.execute(sql);
         database.close();
-        open();
+        open(false);
     }
 
     clsServApp app;
@@ -120,7 +120,8 @@ TEST_F(Definitions, FollowTheLanguage)
     EXPECT_EQ(app.strIdioma(), "CAS");
     EXPECT_EQ(screen, app.objGetDefPantalla("REG_FIS"));
 
-    app.strIdioma("EUS");
+    app.strIdioma("eus");
+    EXPECT_EQ(app.strIdioma(), "EUS");
     EXPECT_EQ(app.objGetDefPantalla("REG_FIS")->strTitulo, "Zerga-araubideak");
     EXPECT_EQ(screen->strTitulo, "Regímenes fiscales");
     EXPECT_EQ(type->objListaValores()->strTexto("1"), "Ehuneko bat");
@@ -147,11 +148,18 @@ TEST_F(Definitions, GiveAReturnWithAllItsRecords)
 
 TEST_F(Definitions, RefuseARecordThatContainsItself)
 {
-    change("UPDATE DefRegistros SET drTipo = 'REG', drDefinicion = 'DECLARACION' "
-           "WHERE drNombre = 'REG_FIS' AND drCampo = 'INST_INV_COL'");
+    spoil("UPDATE DefRegistros SET drTipo = 'REG', drDefinicion = 'DECLARACION' "
+          "WHERE drNombre = 'REG_FIS' AND drCampo = 'INST_INV_COL'");
     EXPECT_EQ(app.objGetDefRegistro("DECLARACION", true), nullptr);
     EXPECT_NE(app.lngErrNum(), 0);
     EXPECT_EQ(machine.notices.last().title, "[ServApp]: objGetDefRegistro, DECLARACION");
+}
+
+TEST_F(Definitions, RefuseANameThatLeadsToTwoPlaces)
+{
+    spoil("UPDATE DefRegistros SET drTipo = 'REG', drDefinicion = 'VERSION', "
+          "drCampo = 'REL_SOC_LST' WHERE drNombre = 'DECLARACION' AND drCampo = 'PRINT_HORA'");
+    EXPECT_EQ(machine.notices.last().title, "[ServApp]: objGetDefRutaRegistro, DECLARACION");
 }
 
 TEST_F(Definitions, GiveMenusByControl)

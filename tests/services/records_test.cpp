@@ -49,6 +49,18 @@ TEST_F(Records, StartEmpty)
     EXPECT_FALSE(record->booChanged());
 }
 
+TEST_F(Records, FindItemsInAnyLetterCaseAndEncoding)
+{
+    all->AddDefItem({.strNombre = "TAMAÑO", .objTipo = std::make_shared<clsTipoPrivado>("NE")});
+    const auto sized = all->objCrearRegistro();
+    sized->lngValor("tamaño", 3);
+    EXPECT_EQ(sized->lngValor(QString("Tamaño")), 3);
+    EXPECT_EQ(sized->lngValor(u"TAMAÑO"), 3);
+    EXPECT_EQ(sized->lngValor(11), 3);
+    all->AddDefItem({.strNombre = "Tamaño"});
+    EXPECT_EQ(all->intCount(), 11);
+}
+
 TEST_F(Records, RefuseWrongKindsAndUnknownItems)
 {
     EXPECT_EQ(errorOf([&] { record->strValor("NE_1", "5"); }), Error::TypeMismatch);

@@ -5,7 +5,7 @@
 
 #include <QApplication>
 #include <QMenu>
-#include <QTimer>
+#include <QToolButton>
 #include <QtTest/QTest>
 
 #include <gtest/gtest.h>
@@ -52,13 +52,10 @@ windows::Control &User::control(const QString &name) const
     return form().control(name.left(at), index);
 }
 
-void User::mouse(const QString &name, bool twice)
+void User::mouse(QWidget *widget, QPoint place, bool twice)
 {
-    QWidget *widget = Inside::widget(control(name));
     QWidget *window = widget->window();
-    // Ticks and options are as wide as their place, but pressed at their beginning.
-    const QPoint place =
-        widget->mapTo(window, QPoint(std::min(8, widget->width() / 2), widget->height() / 2));
+    place = widget->mapTo(window, place);
     if (twice)
         QTest::mouseDClick(window->windowHandle(), Qt::LeftButton, {}, place);
     else
@@ -66,14 +63,23 @@ void User::mouse(const QString &name, bool twice)
     settle();
 }
 
-void User::click(const QString &control)
+void User::click(const QString &name)
 {
-    mouse(control, false);
+    // Ticks and options are as wide as their place, but pressed at their beginning.
+    QWidget *widget = Inside::widget(control(name));
+    mouse(widget, QPoint(std::min(8, widget->width() / 2), widget->height() / 2));
 }
 
-void User::doubleClick(const QString &control)
+void User::doubleClick(const QString &name)
 {
-    mouse(control, true);
+    QWidget *widget = Inside::widget(control(name));
+    mouse(widget, widget->rect().center(), true);
+}
+
+void User::clickButton(const QString &field)
+{
+    QWidget *button = Inside::widget(control(field))->findChild<QToolButton *>();
+    mouse(button, button->rect().center());
 }
 
 void User::type(const QString &control, const QString &text)

@@ -25,6 +25,8 @@ public:
 
     void click(const QString &control);
     void doubleClick(const QString &control);
+    // The small button at the end of a field.
+    void clickButton(const QString &field);
     // Clicks a field, replaces what it holds and stays there.
     void type(const QString &control, const QString &text);
     // "Tab", "Alt+A", "Escape" or "Return", or several with commas between them.
@@ -45,7 +47,7 @@ protected:
 
 private:
     windows::Control &control(const QString &name) const;
-    void mouse(const QString &control, bool twice);
+    void mouse(QWidget *widget, QPoint place, bool twice = false);
     void settle() const;
 
     std::multimap<QString, std::function<void()>> actions_;

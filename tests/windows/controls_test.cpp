@@ -1,0 +1,217 @@
+#include "platform/windows/messagebox.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
+
+#include <QApplication>
+#include <QClipboard>
+
+using namespace windows;
+
+namespace {
+
+// Takes digits only, and pasted texts whole or not at all.
+class Digits : public TextBox {
+public:
+    using TextBox::TextBox;
+
+    int refused = 0;
+
+protected:
+    void typed(QChar character) override
+    {
+        if (character.isDigit())
+            TextBox::typed(character);
+        else
+            ++refused;
+    }
+    void pasted(const QString &text) override
+    {
+        for (const QChar character : text) {
+            if (!character.isDigit())
+                return refuse();
+        }
+        TextBox::pasted(text);
+    }
+    void leaving() override { text(text().rightJustified(5, '0')); }
+    bool keyDown(Key key) override
+    {
+        if (key != Key::Enter)
+            return false;
+        focusNext();
+        return true;
+    }
+};
+
+class ControlsTest : public support::Test {
+protected:
+    support::User user;
+    Form form{"PAGE"};
+};
+
+QString columnOf(const Table &table, int column)
+{
+    QStringList cells;
+    for (int row = 1; row <= table.count(); ++row)
+        cells.append(table.cell(row, column));
+    return cells.join(' ');
+}
+
+} // namespace
+
+TEST_F(ControlsTest, AKindOfFieldDecidesOnEveryWayOfEnteringText)
+{
+    auto &field = form.area().add<Digits>("edText", 0);
+    form.area().add<TextBox>("edText", 1);
+    QString validated;
+    field.onValidate = [&] { validated = field.text(); };
+    form.show();
+
+    user.type("edText(0)", "1a2b3");
+    EXPECT_EQ(field.text(), "123");
+    EXPECT_EQ(field.refused, 2);
+
+    user.press("Ctrl+A, Ctrl+C");
+    EXPECT_EQ(QApplication::clipboard()->text(), "123");
+    user.keys("9");
+    EXPECT_EQ(field.text(), "9");
+    user.press("Ctrl+Z");
+    EXPECT_EQ(field.text(), "123");
+
+    QApplication::clipboard()->setText("4x");
+    user.press("Ctrl+V");
+    EXPECT_EQ(field.text(), "123");
+    QApplication::clipboard()->setText("45");
+    user.press("End, Ctrl+V");
+    EXPECT_EQ(field.text(), "12345");
+
+    user.type("edText(0)", "7");
+    user.press("Return");
+    EXPECT_EQ(validated, "00007");
+    EXPECT_EQ(user.focused(), "edText(1)");
+}
+
+TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
+{
+    auto &field = form.area().add<TextBox>("edText");
+    form.area().add<Button>("cmd");
+    field.buttonVisible(true);
+    int clicks = 0;
+    field.onClickButton = [&] {
+        EXPECT_TRUE(field.focused());
+        ++clicks;
+    };
+    form.show();
+    form.control("cmd").focus();
+    user.clickButton("edText");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ControlsTest, DisablingAnAreaKeepsStatesAndFocus)
+{
+    Panel &panel = form.area().add<Panel>("fraArea");
+    panel.add<TextBox>("edText", 0).enabled(false);
+    auto &field = panel.add<TextBox>("edText", 1);
+    int events = 0;
+    field.onValidate = [&] { ++events; };
+    form.show();
+    EXPECT_EQ(user.focused(), "edText(1)");
+
+    panel.enabled(false);
+    user.keys("x");
+    EXPECT_EQ(field.text(), "");
+    panel.enabled(true);
+    user.keys("x");
+    EXPECT_EQ(field.text(), "x");
+    EXPECT_FALSE(form.control("edText", 0).enabled());
+    EXPECT_EQ(events, 0);
+
+    EnabledStates states(form);
+    states.disableAll();
+    EXPECT_FALSE(field.enabled());
+    states.restore();
+    EXPECT_TRUE(field.enabled());
+    EXPECT_FALSE(form.control("edText", 0).enabled());
+}
+
+TEST_F(ControlsTest, TabFollowsTheGivenOrder)
+{
+    for (const int position : {3, 1, 2})
+        form.area().add<TextBox>("edText", position).tabIndex(position);
+    form.area().add<TextBox>("edText", 0);
+    form.show();
+    QString order;
+    for (int step = 0; step < 4; ++step) {
+        order += user.focused();
+        user.press("Tab");
+    }
+    EXPECT_EQ(order, "edText(1)edText(2)edText(3)edText(0)");
+}
+
+TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
+{
+    auto &table = form.area().add<Table>("lsv", 0, {.grow = true});
+    table.columns(
+        {{"Nombre", 40}, {"Importe", 30, Align::Right}, {"Clave", 0, Align::Left, "", false}});
+    table.rows(
+        {{{"Luz", "10,00", "a"}, "a"}, {{"agua", "9,50", "b"}, "b"}, {{"Ñandú", "", "c"}, "c"}});
+    int selections = 0;
+    int opened = 0;
+    int column = 0;
+    table.onSelect = [&] { ++selections; };
+    table.onOpen = [&] { opened = table.selected(); };
+    table.onColumnClick = [&](int clicked) { column = clicked; };
+    form.show();
+
+    EXPECT_EQ(table.selected(), 0);
+    table.select(1);
+    table.sort(2, false, Table::Order::Numbers);
+    EXPECT_EQ(columnOf(table, 3), "b a c");
+    EXPECT_EQ(table.selected(), 2);
+    table.sort(1, true);
+    EXPECT_EQ(columnOf(table, 3), "c a b");
+    EXPECT_EQ(selections, 1);
+
+    table.focus();
+    user.press("Down, Return");
+    EXPECT_EQ(opened, 3);
+    EXPECT_EQ(table.find("A"), 2);
+    EXPECT_NEAR(table.width(1), 40, 1);
+    EXPECT_EQ(table.width(3), 0);
+    EXPECT_THROW(table.cell(4, 1), core::Error);
+    EXPECT_EQ(column, 0);
+}
+
+TEST_F(ControlsTest, APopUpMenuClosesBeforeItsCommandRuns)
+{
+    auto &button = form.area().add<Button>("cmd");
+    MenuEntry &menu = form.addMenu("mnuPopUp");
+    menu.visible(false);
+    menu.add("mnuPU", 1, "Uno");
+    menu.add("mnuPU", 2, "Dos");
+    bool open = true;
+    static_cast<MenuEntry &>(form.control("mnuPU", 2)).onClick = [&] {
+        open = QApplication::activePopupWidget();
+    };
+    form.show();
+    user.when("mnuPopUp", [&] { user.choose("Dos"); });
+    EXPECT_EQ(menu.popUp(button), &form.control("mnuPU", 2));
+    EXPECT_FALSE(open);
+
+    user.when("mnuPopUp", [&] { user.press("Escape"); });
+    EXPECT_EQ(menu.popUp(button), nullptr);
+}
+
+TEST_F(ControlsTest, AMenuCommandFindsTheFieldValidated)
+{
+    auto &field = form.area().add<TextBox>("edText");
+    QString stored;
+    field.onValidate = [&] { stored = field.text(); };
+    QString saved;
+    MenuEntry &menu = form.addMenu("mnuOp", 0, "&Datos");
+    menu.add("mnuDec", 0, "&Guardar").onClick = [&] { saved = stored; };
+    form.show();
+    user.type("edText", "12");
+    user.press("Alt+D, G");
+    EXPECT_EQ(saved, "12");
+    EXPECT_EQ(user.focused(), "edText(0)");
+}
