@@ -1,5 +1,6 @@
 #include "models/registry.h"
 
+#include "models/deductions/clsDeduccion.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {
@@ -19,6 +20,10 @@ Modelos registro()
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
         {"TRIB_CONJ_G", std::make_shared<ClsTRIB_CONJ_G>()},
     };
+    for (const char *deduccion : {"DED_COMP_BAS", "DED_COMP_BAS_GR1", "DED_COMP_BAS_GR2",
+                                  "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP",
+                                  "DED_CON_LIM", "DIF_CON_LIM", "DED_SIN_LIM", "DIF_SIN_LIM"})
+        all.emplace(deduccion, std::make_shared<clsDeduccion>());
     for (const auto *group : {&DISPOSALS, &CORRECTIONS})
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
