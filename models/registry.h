@@ -18,5 +18,6 @@ std::shared_ptr<const iModeloPagina> modelo(const QString &strPagina);
 using Pages = std::map<QString, Page>;
 extern const Pages CORRECTIONS;
 extern const Pages DISPOSALS;
+extern const Pages EXPENSES;
 
 } // namespace models

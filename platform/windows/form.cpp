@@ -118,6 +118,18 @@ Form::Form(const QString &name, Kind kind)
     keep(std::move(area));
 }
 
+Panel &Form::footer()
+{
+    if (!footer_) {
+        QWidget *frame = window_->frame;
+        auto footer = std::make_unique<Panel>(Place{this, frame, {}, 0}, Panel::Layout::Row);
+        footer_ = footer.get();
+        frame->layout()->addWidget(footer_->widget_);
+        keep(std::move(footer));
+    }
+    return *footer_;
+}
+
 Form::~Form()
 {
     // The widgets go first, and nobody hears of it.

@@ -54,6 +54,8 @@ public:
 
     // Where its controls are made.
     Panel &area() { return *area_; }
+    // Below it and always in view, for the buttons of a form whose area may scroll.
+    Panel &footer();
 
     // A new entry of its menu bar. While it is the top window of the main window, its bar takes the
     // place of the ones beneath, also an empty one.
@@ -123,6 +125,7 @@ private:
     std::vector<Control *> named_;
     std::map<QString, Control *> byName_;
     Panel *area_ = nullptr;
+    Panel *footer_ = nullptr;
     Control *first_ = nullptr; // in the order of Tab
 };
 
