@@ -101,8 +101,8 @@ Page account()
 // A company tells the volume of operations of its group, or that it belongs to none.
 Page volume()
 {
-    const Condition told = !zero("TOTAL") || !noRows("VOLUMEN_OPER_LSTG_G") ||
-                           !noRows("VOLUMEN_OPER_LSTNR_G");
+    const Condition told =
+        !zero("TOTAL") || !noRows("VOLUMEN_OPER_LSTG_G") || !noRows("VOLUMEN_OPER_LSTNR_G");
     const Condition alone = ticked("VOLUMEN_OPER_G.MARCA");
     return {.rules = {{.code = 2, .field = WHOLE_PAGE, .when = alone && told},
                       {.code = 1, .field = WHOLE_PAGE, .when = !alone && !told}}};
