@@ -11,7 +11,7 @@ Modelos registro()
     Modelos all = {
         // {"COR_G", std::make_shared<clsCOR_G>()},
     };
-    for (const auto *group : {&DISPOSALS, &EXPENSES})
+    for (const auto *group : {&BALANCE, &DISPOSALS, &EXPENSES})
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
     return all;
