@@ -22,7 +22,8 @@ target_compile_definitions(suite_options INTERFACE QT_NO_CAST_TO_ASCII QT_NO_FOR
     QT_NO_KEYWORDS)
 if(SUITE_SANITIZE)
     target_compile_options(suite_options INTERFACE -fsanitize=address,undefined
-        -fno-sanitize-recover=all -fno-omit-frame-pointer)
+        -fno-sanitize-recover=all -fno-omit-frame-pointer
+        -g1) # lines are enough for a report, and everything builds faster
     target_link_options(suite_options INTERFACE -fsanitize=address,undefined)
 endif()
 

@@ -282,6 +282,11 @@ bool clsConexionBD::booCompactar()
            core::Steps::silent().run([&] { base.compact(); });
 }
 
+bool clsConexionBD::booCopiar(const QString &strDestino)
+{
+    return pasos("[ConexionBD]booCopiar").run([&] { d->base.copyTo(strDestino); });
+}
+
 bool clsConexionBD::booBloquear(const QString &strEntidad, const QString &strClave,
                                 const QString &strProceso, int intTimeOutSeconds)
 {

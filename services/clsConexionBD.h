@@ -89,6 +89,9 @@ public:
     bool booVaciarTablas();
     // Leaves the connection closed.
     bool booCompactar();
+    // A complete copy of the file. While the connection is open, this is the only way to copy, pack
+    // or hash it: whoever else opens the file and closes it drops the locks on it.
+    bool booCopiar(const QString &strDestino);
 
     // Locks between the users of a database, by entity and key. They need a writable connection
     // opened with locks; a lock that another user holds is asked for again every second.

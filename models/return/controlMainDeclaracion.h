@@ -1,5 +1,6 @@
 #pragma once
 
+#include "general/iObservable.h"
 #include "models/return/controlDeclaracion.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/property.h"
@@ -8,7 +9,7 @@ namespace models {
 
 // The library as the main program sees it: one object, made when the services are ready, that holds
 // the open return and whatever its pages share.
-class controlMainDeclaracion {
+class controlMainDeclaracion : public general::iObservable {
 public:
     explicit controlMainDeclaracion(services::clsServApp &objSApp);
 
@@ -47,6 +48,9 @@ public:
     // Kept for their callers.
     core::Property<std::shared_ptr<core::Object>> objRed; // the network manager
     core::Property<bool> booPersonalizar;
+    QString strFichPar() const { return {}; }
+    bool booDesarrollo() const { return false; }
+    bool booTerminado() const { return false; }
 
 private:
     services::clsServApp *objSApp_;

@@ -225,12 +225,11 @@ struct Database::Connection {
     Opening check(const QString &path, const std::string &name)
     {
         engine.exec("SAVEPOINT look");
+        const auto end = qScopeGuard([this] { engine.tryExec("RELEASE look"); });
         engine.exec("SELECT count(*) FROM " + name + ".sqlite_schema");
         const int64_t pages = engine.execAndGet("PRAGMA " + name + ".page_count").getInt64();
         const int64_t size = engine.execAndGet("PRAGMA " + name + ".page_size").getInt64();
-        const bool complete = QFileInfo(path).size() >= pages * size;
-        engine.exec("RELEASE look");
-        return complete ? Opening::Opened : Opening::Damaged;
+        return QFileInfo(path).size() < pages * size ? Opening::Damaged : Opening::Opened;
     }
 
     template<class Work>
@@ -290,6 +289,8 @@ struct Database::Connection {
 
     void undo() noexcept
     {
+        if (depth == 0) // of a database that was closed meanwhile
+            return;
         if (--depth == 0) {
             lost.reset();
             if (inTransaction())
@@ -335,26 +336,28 @@ Database::Opening Database::open(const QString &path, Access access)
 
 QString Database::description(Opening opening, const QString &path)
 {
-    const QString text = [&] {
-        switch (opening) {
-        case Opening::Missing:
-            return inLanguage("No se encuentra el fichero '%1'", "Ez da '%1' fitxategia aurkitu");
-        case Opening::Foreign:
-            return inLanguage("El fichero '%1' no es una base de datos de este programa",
-                              "'%1' fitxategia ez da programa honen datu-base bat");
-        case Opening::Damaged:
-            return inLanguage("El fichero '%1' está dañado", "'%1' fitxategia hondatuta dago");
-        case Opening::InUse:
-            return inLanguage("El fichero '%1' está en uso", "'%1' fitxategia erabiltzen ari dira");
-        case Opening::Refused:
-            return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos",
-                              "Ezin izan da '%1' fitxategia ireki: egiaztatu haren baimenak");
-        case Opening::Opened:
-            break;
-        }
-        return QString();
-    }();
-    return text.contains("%1") ? text.arg(path) : text;
+    switch (opening) {
+    case Opening::Opened:
+        return {};
+    case Opening::Missing:
+        return inLanguage("No se encuentra el fichero '%1'", "Ez da '%1' fitxategia aurkitu")
+            .arg(path);
+    case Opening::Foreign:
+        return inLanguage("El fichero '%1' no es una base de datos de este programa",
+                          "'%1' fitxategia ez da programa honen datu-base bat")
+            .arg(path);
+    case Opening::Damaged:
+        return inLanguage("El fichero '%1' está dañado", "'%1' fitxategia hondatuta dago")
+            .arg(path);
+    case Opening::InUse:
+        return inLanguage("El fichero '%1' está en uso", "'%1' fitxategia erabiltzen ari dira")
+            .arg(path);
+    case Opening::Refused:
+        break;
+    }
+    return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos",
+                      "Ezin izan da '%1' fitxategia ireki: egiaztatu haren baimenak")
+        .arg(path);
 }
 
 void Database::create(const QString &path)

@@ -16,14 +16,43 @@
 namespace core {
 namespace {
 
-// Locks that belong to the opening of a file, not to the process: two objects of one process keep
+// The lock proper is one byte. The other is held for the moment in which the lock is taken or given
+// back, so that nobody locks a file that its last holder is about to remove.
+enum Byte { Door, Lock };
+
+// These locks belong to the opening of a file, not to the process: two objects of one process keep
 // each other out, and closing another opening of the same file does not drop them.
-struct flock wholeFile(FileLock::Kind kind)
+struct flock on(Byte byte, FileLock::Kind kind = FileLock::Kind::Exclusive)
 {
     struct flock lock = {};
     lock.l_type = kind == FileLock::Kind::Exclusive ? F_WRLCK : F_RDLCK;
     lock.l_whence = SEEK_SET;
+    lock.l_start = byte;
+    lock.l_len = 1;
     return lock;
+}
+
+bool openDoor(int handle)
+{
+    struct flock door = on(Door);
+    int result = 0;
+    do
+        result = fcntl(handle, F_OFD_SETLKW, &door);
+    while (result != 0 && errno == EINTR);
+    return result == 0;
+}
+
+void closeDoor(int handle)
+{
+    struct flock door = on(Door);
+    door.l_type = F_UNLCK;
+    fcntl(handle, F_OFD_SETLK, &door);
+}
+
+bool heldByOthers(int handle)
+{
+    struct flock lock = on(Lock);
+    return fcntl(handle, F_OFD_GETLK, &lock) == 0 && lock.l_type != F_UNLCK;
 }
 
 // Whether the file has been removed, or made anew, since it was opened.
@@ -54,24 +83,25 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
     release();
     path_ = nativePath(path);
     const QByteArray name = QFile::encodeName(path_);
-    // The last holder of a shared lock has it alone for the moment in which it removes the file.
-    const QDeadlineTimer deadline(qMax(milliseconds, 3));
+    const QDeadlineTimer deadline(milliseconds);
     for (;;) {
         const int handle = open(name, O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
         if (handle < 0)
             failOnFile(path_, errno);
-        struct flock lock = wholeFile(kind);
-        const bool taken = fcntl(handle, F_OFD_SETLK, &lock) == 0;
-        const int reason = errno;
-        if (taken && stillThere(handle, name)) {
+        const bool entered = openDoor(handle);
+        const bool current = entered && stillThere(handle, name);
+        struct flock lock = on(Lock, kind);
+        if (current && fcntl(handle, F_OFD_SETLK, &lock) == 0) {
+            closeDoor(handle);
             shareWithGroup(handle, path_);
             handle_ = handle;
             return true;
         }
+        const int reason = errno;
         close(handle);
-        if (taken)
+        if (entered && !current)
             continue;
-        if (reason != EAGAIN && reason != EACCES)
+        if (!entered || (reason != EAGAIN && reason != EACCES))
             failOnFile(path_, reason);
         if (deadline.hasExpired())
             return false;
@@ -81,10 +111,7 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
 
 void FileLock::release()
 {
-    if (!held())
-        return;
-    struct flock lock = wholeFile(Kind::Exclusive);
-    if (fcntl(handle_, F_OFD_SETLK, &lock) == 0)
+    if (held() && openDoor(handle_) && !heldByOthers(handle_))
         unlink(QFile::encodeName(path_));
     releaseAndKeep();
 }
@@ -100,10 +127,9 @@ bool FileLock::heldByAnybody(const QString &path)
     const int handle = open(QFile::encodeName(nativePath(path)), O_RDONLY | O_CLOEXEC);
     if (handle < 0)
         return false;
-    struct flock lock = wholeFile(Kind::Exclusive);
-    const bool asked = fcntl(handle, F_OFD_GETLK, &lock) == 0;
+    const bool held = heldByOthers(handle);
     close(handle);
-    return asked && lock.l_type != F_UNLCK;
+    return held;
 }
 
 } // namespace core

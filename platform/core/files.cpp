@@ -58,7 +58,10 @@ bool sameFile(const QString &a, const QString &b)
 
 qint64 fileSize(const QString &path)
 {
-    return ByteFile(path).length();
+    // Not by opening it: that would cost an open database its locks.
+    if (!fileExists(path))
+        failOnFile(path, ENOENT);
+    return QFileInfo(nativePath(path)).size();
 }
 
 QDateTime fileTime(const QString &path)

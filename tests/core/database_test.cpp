@@ -302,6 +302,11 @@ TEST_F(DatabaseTest, CopiesAndCompactsWhileOpen)
     }
 
     EXPECT_EQ(database.attach(machine.path("missing"), "otra"), Opening::Missing);
+    QFile damaged(machine.path("damaged"));
+    ASSERT_TRUE(damaged.open(QIODevice::WriteOnly));
+    damaged.write(content.first(4096));
+    damaged.close();
+    EXPECT_EQ(database.attach(damaged.fileName(), "otra"), Opening::Damaged);
     ASSERT_EQ(database.attach(copy, "otra"), Opening::Opened);
     Database second;
     EXPECT_EQ(second.open(copy, Access::Exclusive), Opening::InUse);

@@ -10,10 +10,13 @@
 #include <QCoreApplication>
 #include <QDir>
 
+#include <atomic>
 #include <csignal>
 #include <sys/stat.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
+#include <vector>
 
 using namespace core;
 
@@ -234,6 +237,24 @@ TEST_F(FilesTest, LocksEndWithTheirHolder)
     EXPECT_FALSE(fileExists(path));
     EXPECT_TRUE(first.take(path));
     EXPECT_FALSE(second.take(path, FileLock::Kind::Shared));
+}
+
+TEST_F(FilesTest, ComingAndGoingHoldersDoNotRefuseEachOther)
+{
+    const QString path = machine.path("uso");
+    std::atomic<int> refused = 0;
+    std::vector<std::thread> users;
+    for (int user = 0; user < 8; ++user)
+        users.emplace_back([&] {
+            for (int i = 0; i < 300; ++i) {
+                FileLock lock;
+                refused += !lock.take(path, FileLock::Kind::Shared);
+            }
+        });
+    for (std::thread &user : users)
+        user.join();
+    EXPECT_EQ(refused, 0);
+    EXPECT_FALSE(fileExists(path));
 }
 
 TEST_F(FilesTest, NumbersAreTakenWhileTheirHolderLives)

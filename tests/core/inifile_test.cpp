@@ -5,6 +5,9 @@
 #include "platform/core/inifile.h"
 #include "tests/support/environment.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 using namespace core;
 
 namespace {
@@ -93,6 +96,25 @@ TEST_F(IniTest, SaysWhenItCannotWrite)
     EXPECT_FALSE(IniFile(machine.path("falta/a.ini")).write("a", "b", "c"));
     createFolder(machine.path("carpeta.ini"));
     EXPECT_FALSE(IniFile(machine.path("carpeta.ini")).write("a", "b", "c"));
+}
+
+TEST_F(IniTest, LosesNothingToASecondWriter)
+{
+    const auto writeAll = [this](const QString &section) {
+        int written = 0;
+        for (int key = 0; key < 10; ++key)
+            written += ini.write(section, QString::number(key), "x");
+        return written;
+    };
+    const pid_t other = fork();
+    if (other == 0)
+        _exit(writeAll("Suya"));
+    EXPECT_EQ(writeAll("Mia"), 10);
+    int status = 0;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 10);
+    EXPECT_EQ(ini.read().keys("Suya").size(), 10);
+    EXPECT_EQ(ini.read().keys("Mia").size(), 10);
 }
 
 TEST_F(IniTest, OfAProgramStartsFromTheInstalledOne)

@@ -287,6 +287,7 @@ TEST_F(Storage, TransactionsAreUndoneUnlessCommitted)
     EXPECT_EQ(stored(query()), Codes{1});
     EXPECT_TRUE(data.booBeginTrans());
     EXPECT_TRUE(data.booVaciarTablas());
+    EXPECT_FALSE(data.booCopiar(machine.path("copy.mdb")));
     EXPECT_TRUE(data.booCerrar());
 
     EXPECT_TRUE(data.booCompactar());
@@ -298,7 +299,11 @@ TEST_F(Storage, TransactionsAreUndoneUnlessCommitted)
     EXPECT_FALSE(other.booCompactar());
     other.booEnExclusivo(true);
     EXPECT_FALSE(other.booAbrir());
-    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(machine.notices.count(), 2);
+
+    EXPECT_TRUE(data.booCopiar(machine.path("copy.mdb")));
+    open(data, "copy.mdb");
+    EXPECT_EQ(stored(query()), Codes{1});
 }
 
 TEST_F(Storage, LogsStatementsWithoutValues)

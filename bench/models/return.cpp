@@ -1,0 +1,106 @@
+#include "models/return/controlMainDeclaracion.h"
+#include "services/clsConexionBD.h"
+#include "services/clsServApp.h"
+
+#include <QFile>
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+
+// What the user waits for after every page: the whole return is computed and checked twice. And
+// what he waits for when he opens and saves it.
+
+using namespace models;
+
+namespace {
+
+constexpr int Rows = 1000;
+
+// A return of the ordinary form with every amount filled and a thousand rows in its lists.
+class Installation {
+public:
+    Installation()
+    {
+        const QString file = folder_.filePath("return.mdb");
+        if (!QFile::copy(PROGRAM_FOLDER "/_NEW/NEW.MDB", file))
+            qFatal("the target definitions is not built");
+        QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
+        sapp_.objAppBD().strOrigenDatos(PROGRAM_FOLDER "/JV200R03.MDB");
+        sapp_.objAppBD().booSoloLectura(true);
+        auto connection = std::make_shared<services::clsConexionBD>();
+        connection->strOrigenDatos(file);
+        control.objWBD(connection);
+        if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
+            !control.ctrDeclaracion().controlDefRegistros().booCargar(sapp_.objAppBD()) ||
+            !control.ctrDeclaracion().booCagarCalculos() || !connection->booAbrir() ||
+            !control.Load())
+            qFatal("the return does not open");
+        services::clsRegistro &root = *control.Decla()->regDeclaracion();
+        root.strValor("MODELO", "200");
+        fill(root);
+        if (!control.booSave())
+            qFatal("the return cannot be saved");
+    }
+
+private:
+    QTemporaryDir folder_;
+    services::clsServApp sapp_;
+
+public:
+    controlMainDeclaracion control{sapp_};
+
+private:
+    void fill(services::clsRegistro &record)
+    {
+        for (const auto &item : *record.objDefinicion())
+            if (item.kind() == services::kind::Record)
+                fill(*record.objSubRegistro(item.intIndice));
+            else if (item.kind() == services::kind::Amount)
+                record.impValor(item.intIndice, 1000);
+        const auto persons = control.Decla()->objLista("REL_ADM_LST");
+        while (persons->intCount() < Rows) {
+            const auto person = persons->objAddRegistro();
+            person->strValor("NIF", "12345678Z");
+            person->strValor("NOMBRE", "APELLIDO APELLIDO NOMBRE");
+            person->strValor("PROVINCIA", "ARDENIA");
+        }
+    }
+};
+
+Installation &installation()
+{
+    static Installation all;
+    return all;
+}
+
+void calculateTwice(benchmark::State &state)
+{
+    auto &control = installation().control;
+    for (auto _ : state)
+        for (int run = 0; run < 2; ++run) {
+            clsValidacionInforme report;
+            benchmark::DoNotOptimize(control.booCalcular(&report));
+        }
+}
+
+void save(benchmark::State &state)
+{
+    auto &control = installation().control;
+    for (auto _ : state)
+        if (!control.booSave())
+            return state.SkipWithError("not saved");
+}
+
+void open(benchmark::State &state)
+{
+    auto &control = installation().control;
+    for (auto _ : state)
+        if (!control.Load())
+            return state.SkipWithError("not opened");
+}
+
+BENCHMARK(calculateTwice)->Unit(benchmark::kMillisecond);
+BENCHMARK(save)->Unit(benchmark::kMillisecond);
+BENCHMARK(open)->Unit(benchmark::kMillisecond);
+
+} // namespace
