@@ -55,7 +55,7 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     scroll->setFrameShape(QFrame::NoFrame);
     scroll->setWidgetResizable(true);
     scroll->setFocusPolicy(Qt::NoFocus);
-    rows->addWidget(scroll);
+    rows->addWidget(scroll, 1);
 
     frame->setObjectName(form.name());
     frame->setWindowFlags(kind == Kind::Tool ? Qt::Tool | Qt::WindowStaysOnTopHint : Qt::Dialog);
