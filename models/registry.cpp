@@ -29,7 +29,13 @@ Modelos registro()
                                   "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP",
                                   "DED_CON_LIM", "DIF_CON_LIM", "DED_SIN_LIM", "DIF_SIN_LIM"})
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
-    for (const auto *group : {&ACCOUNTS_200, &ACCOUNTS_201, &CORRECTIONS, &DISPOSALS})
+    const Pages *const groups[] = {
+        &ACCOUNTS_200,
+        &ACCOUNTS_201,
+        &CORRECTIONS,
+        &DISPOSALS,
+    };
+    for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
     return all;
