@@ -69,6 +69,9 @@ public:
     EstadoPantalla Estado() const { return state_; }
     // Ends it in this state, whatever it holds. Closing it twice changes nothing.
     void close(EstadoPantalla state);
+    // Shows what changed while the caller goes on working. Meanwhile nothing takes input but the
+    // controls of a dialog or tool that repaints itself.
+    void repaint();
     // Waits while it is shown and answers its state then. The window that had the focus is disabled
     // meanwhile; afterwards it is enabled in every case and its focus is back.
     EstadoPantalla wait(EstadoPantalla whileIn = espActivo);
