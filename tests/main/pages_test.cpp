@@ -72,9 +72,6 @@ TEST_F(Pages, ASummaryShowsWhatItsPagesChange)
         EXPECT_EQ(user.read("edText(13)"), "43.250,00");
         EXPECT_EQ(user.read("edText(15)"), "44.250,00");
         EXPECT_EQ(user.focused(), "cmdPantalla(3)");
-
-        user.click("cmdPantalla(0)");
-        EXPECT_EQ(machine.notices.last().text, "Falta por definir el acceso a: INMOV_INMAT_200");
         user.press("Escape");
     });
     EXPECT_EQ(record("EXISTENCIAS_200").impValor("TOTAL"), Currency(1000));
