@@ -16,12 +16,17 @@ Modelos registro()
         {"ACT_FIJ_MAT_NUE_G", std::make_shared<clsACT_FIJ_MAT_NUE_G>()},
         {"ACT_MEC_PATR", std::make_shared<ClsACT_MEC_PATR>()},
         {"BAS_IMP_DER_NAV_G", std::make_shared<ClsBAS_IMP_DER_NAV_G>()},
+        {"BUQUES_LST", std::make_shared<clsBuque>()},
         {"COR_G", std::make_shared<clsCOR_G>()},
         {"DED_CON_LIM_DT", std::make_shared<clsDED_CON_LIM_DT>()},
         {"DED_CON_LIM_G", std::make_shared<clsDED_CON_LIM_G>()},
         {"DED_SIN_LIM_DT", std::make_shared<clsDED_SIN_LIM_DT>()},
         {"DED_SIN_LIM_G", std::make_shared<clsDED_SIN_LIM_G>()},
         {"INF_DED_NF_G", std::make_shared<TenRows>(deductedExpenses())},
+        {"GAN_PER_INF_PATR", std::make_shared<ClsGAN_PER_PATR>(
+                                 "GAN_PER_INF_PATR", "COMP_PER_INF_PATR", "DED_COMP_BAS_GR2")},
+        {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
+                                 "GAN_PER_SUP_PATR", "COMP_PER_SUP_PATR", "DED_COMP_BAS_GR3")},
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
         {"LISTA_BUQUES", std::make_shared<clsBuques>()},
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
