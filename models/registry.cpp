@@ -22,11 +22,11 @@ Modelos registro()
         {"DED_CON_LIM_G", std::make_shared<clsDED_CON_LIM_G>()},
         {"DED_SIN_LIM_DT", std::make_shared<clsDED_SIN_LIM_DT>()},
         {"DED_SIN_LIM_G", std::make_shared<clsDED_SIN_LIM_G>()},
-        {"INF_DED_NF_G", std::make_shared<TenRows>(deductedExpenses())},
         {"GAN_PER_INF_PATR", std::make_shared<ClsGAN_PER_PATR>(
                                  "GAN_PER_INF_PATR", "COMP_PER_INF_PATR", "DED_COMP_BAS_GR2")},
         {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
                                  "GAN_PER_SUP_PATR", "COMP_PER_SUP_PATR", "DED_COMP_BAS_GR3")},
+        {"INF_DED_NF_G", std::make_shared<TenRows>(deductedExpenses())},
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
         {"LISTA_BUQUES", std::make_shared<clsBuques>()},
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
@@ -39,7 +39,13 @@ Modelos registro()
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
-    for (const auto *group : {&DISPOSALS, &CORRECTIONS, &OTHER_DEDUCTIONS})
+    const Pages *const groups[] = {
+        &CORRECTIONS,
+        &DISPOSALS,
+        &EXPENSES,
+        &OTHER_DEDUCTIONS,
+    };
+    for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
     return all;

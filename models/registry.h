@@ -18,7 +18,8 @@ std::shared_ptr<const iModeloPagina> modelo(const QString &strPagina);
 using Pages = std::map<QString, Page>;
 extern const Pages CORRECTIONS;
 extern const Pages DISPOSALS;
-extern const Pages LISTED_DEDUCTIONS; // of OtherDeductions
+extern const Pages EXPENSES;
+extern const Pages LISTED_DEDUCTIONS; // of the class OtherDeductions
 extern const Pages OTHER_DEDUCTIONS;
 
 } // namespace models
