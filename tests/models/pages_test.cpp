@@ -69,7 +69,8 @@ TEST_F(Pages, AnEmptyReturnIsComputedWithoutAnError)
             clsValidacionInforme report;
             PageContext context(*control.Decla(), key, rows(page->referencias(key)), &report);
             EXPECT_TRUE(page->booCalcular(context));
-            EXPECT_EQ(page->booValidar(context), report.intCount() == 0);
+            const bool ok = page->booValidar(context);
+            EXPECT_EQ(ok, report.intCount() == 0);
             EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
             machine.notices.clear();
         }
