@@ -6,7 +6,7 @@ cmake_minimum_required(VERSION 3.25)
 set(SUITE_FOLDERS
     platform/core platform/windows general services files models dialogs interface backup
     ZP200/dll/objects ZP200/dll/print ZP200/dll/helpers ZP200 registry pgc DocAdjuntos main
-    data)
+    documents data)
 
 set(USES_platform/core)
 set(USES_platform/windows platform/core)
@@ -25,6 +25,7 @@ set(USES_registry ZP200/dll/helpers)
 set(USES_pgc ZP200/dll/helpers)
 set(USES_DocAdjuntos ZP200/dll/helpers)
 set(USES_main models files dialogs interface backup DocAdjuntos)
+set(USES_documents platform/windows)
 set(USES_data platform/core)
 
 # All folders that FOLDER may use, directly or through others.

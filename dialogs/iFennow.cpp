@@ -1,5 +1,6 @@
 #include "dialogs/iFennow.h"
 
+#include "dialogs/captions.h"
 #include "platform/core/error.h"
 #include "platform/core/notices.h"
 #include "platform/core/text.h"
@@ -51,7 +52,7 @@ core::Icon iconOf(itfMensajeIcono icono)
 
 core::Language languageOf(const QString &idioma)
 {
-    return idioma == "EUS" ? core::Language::Basque : core::Language::Spanish;
+    return isBasque(idioma) ? core::Language::Basque : core::Language::Spanish;
 }
 
 } // namespace

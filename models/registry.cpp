@@ -41,7 +41,13 @@ Modelos registro()
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
-    for (const auto *group : {&DISPOSALS, &CORRECTIONS, &OTHER_DEDUCTIONS})
+    const Pages *const groups[] = {
+        &CORRECTIONS,
+        &DISPOSALS,
+        &EXPENSES,
+        &OTHER_DEDUCTIONS,
+    };
+    for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
     return all;

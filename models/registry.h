@@ -18,6 +18,7 @@ std::shared_ptr<const iModeloPagina> modelo(const QString &strPagina);
 using Pages = std::map<QString, Page>;
 extern const Pages CORRECTIONS;
 extern const Pages DISPOSALS;
+extern const Pages EXPENSES;
 extern const Pages LISTED_DEDUCTIONS; // of OtherDeductions
 extern const Pages OTHER_DEDUCTIONS;
 

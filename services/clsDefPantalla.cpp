@@ -10,23 +10,31 @@ QString key(const QString &control, int index)
 
 } // namespace
 
-clsDefPantaItem *clsDefPantalla::Item(int intIndex)
+const clsDefPantaItem *clsDefPantalla::Item(int intIndex) const
 {
     return intIndex >= 1 && intIndex <= intCount() ? &items_[intIndex] : nullptr;
 }
 
-clsDefPantaItem &clsDefPantalla::objDefItem(const QString &control, int index)
+const clsDefPantaItem &clsDefPantalla::objDefItem(const QString &control, int index) const
 {
     return items_[key(control, index)];
 }
 
-clsDefPantaItem &clsDefPantalla::objDefItemAsociado(const QString &control, int index)
+const clsDefPantaItem &clsDefPantalla::objDefItemAsociado(const QString &control, int index) const
 {
     return items_[objDefItem(control, index).strAsociado];
 }
 
-clsDefPantaItem *clsDefPantalla::objDefItemByOrigenDato(const QString &strOrigenDato)
+const clsDefPantaItem *clsDefPantalla::objDefItemByOrigenDato(const QString &strOrigenDato,
+                                                              const QString &strAsociado) const
 {
+    if (!strAsociado.isEmpty()) {
+        for (const clsDefPantaItem &item : items_)
+            if (core::sameText(item.strOrigenDato, strOrigenDato) &&
+                core::sameText(item.strAsociado, strAsociado))
+                return &item;
+        return nullptr;
+    }
     const auto found = porOrigen_.find(strOrigenDato);
     return found == porOrigen_.end() ? nullptr : &items_[found->second];
 }

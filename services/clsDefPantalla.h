@@ -65,15 +65,17 @@ public:
 
     int intCount() const { return items_.count(); }
     // None outside of 1 to intCount.
-    clsDefPantaItem *Item(int intIndex);
-    auto begin() { return items_.begin(); }
-    auto end() { return items_.end(); }
+    const clsDefPantaItem *Item(int intIndex) const;
+    auto begin() const { return items_.begin(); }
+    auto end() const { return items_.end(); }
 
     // Error 5 for a control that the screen does not have.
-    clsDefPantaItem &objDefItem(const QString &control, int index);
-    clsDefPantaItem &objDefItemAsociado(const QString &control, int index);
-    // The first control that shows this item, or none.
-    clsDefPantaItem *objDefItemByOrigenDato(const QString &strOrigenDato);
+    const clsDefPantaItem &objDefItem(const QString &control, int index) const;
+    const clsDefPantaItem &objDefItemAsociado(const QString &control, int index) const;
+    // The first control that shows this item, or none. Pages of several records name the record,
+    // since these may share names of items.
+    const clsDefPantaItem *objDefItemByOrigenDato(const QString &strOrigenDato,
+                                                  const QString &strAsociado = {}) const;
 
     // The columns of a grid or list, by its control followed by its index; or none.
     std::shared_ptr<DefGrid> objDefGrid(const QString &strClave) const;

@@ -21,8 +21,8 @@ ProcessEnd runProgram(const QString &program, const QStringList &arguments = {},
 bool processRunning(qint64 id);
 
 // Opens a document, a folder or an address ("https:", "mailto:") with the program that the desktop
-// has for it.
+// has for it. An anchor is a place within a page.
 enum class Opened { Yes, Missing, NoProgram, Failed };
-Opened openDocument(const QString &document);
+Opened openDocument(const QString &document, const QString &anchor = {});
 
 } // namespace core

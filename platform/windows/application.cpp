@@ -1,5 +1,6 @@
 #include "platform/windows/application.h"
 
+#include "platform/core/paths.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/translations.h"
 
@@ -49,6 +50,7 @@ Application::Application(int &argc, char **argv, const QString &title)
       translations_(std::make_unique<Translations>()), boxes_(title), noticesScope_(boxes_)
 {
     keepIcons();
+    application_->setProperty("title", title);
     QApplication::setStyle("Fusion");
     QApplication::setPalette(lightPalette());
     QApplication::installTranslator(translations_.get());
@@ -70,7 +72,7 @@ QIcon iconNamed(const QString &name)
     if (!QPixmapCache::find(key, &pixmap)) {
         const QString file = ":/windows/icons/" + name + ".svg";
         if (!QFile::exists(file))
-            return QIcon(name);
+            return QIcon(core::nativePath(name));
         pixmap = QPixmap(128, 128);
         pixmap.fill(Qt::transparent);
         QPainter painter(&pixmap);

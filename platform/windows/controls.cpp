@@ -1,5 +1,6 @@
 #include "platform/windows/controls.h"
 
+#include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
@@ -62,13 +63,8 @@ public:
         this->setSizePolicy(policy);
     }
 
-    QSize sizeHint() const override { return minimumSizeHint().expandedTo(Base::sizeHint()); }
-    QSize minimumSizeHint() const override
-    {
-        const QFontMetrics font = this->fontMetrics();
-        const int text = font.size(Qt::TextShowMnemonic, this->text()).width();
-        return {textLeft() + std::min(text, 12 * font.averageCharWidth()) + 4, lineHeight()};
-    }
+    QSize sizeHint() const override { return sizeOf(70); }
+    QSize minimumSizeHint() const override { return sizeOf(12); }
     int heightForWidth(int width) const override
     {
         return std::max(lineHeight(), textRect(width).bottom() + 2);
@@ -105,6 +101,14 @@ protected:
 private:
     static constexpr int flags = Qt::TextWordWrap | Qt::TextShowMnemonic | Qt::AlignLeft;
 
+    // With so many characters of the text in its first line.
+    QSize sizeOf(int characters) const
+    {
+        const QFontMetrics font = this->fontMetrics();
+        const int text = font.size(Qt::TextShowMnemonic, this->text()).width();
+        return {textLeft() + std::min(text, characters * font.averageCharWidth()) + 8,
+                lineHeight()};
+    }
     int textLeft() const
     {
         return this->style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this) + 8;
@@ -213,6 +217,13 @@ void Label::look(Look look)
     widget_->setFont(font);
 }
 
+void Label::underlined(bool underlined)
+{
+    QFont font = widget_->font();
+    font.setUnderline(underlined);
+    widget_->setFont(font);
+}
+
 void Label::align(Align align)
 {
     as<Text>(widget_)->setAlignment(Qt::AlignVCenter |
@@ -241,9 +252,7 @@ void Label::onClick(std::function<void()> handler)
     label->pressed = [this] { raise(click_); };
     label->setCursor(Qt::PointingHandCursor);
     label->setFocusPolicy(Qt::StrongFocus);
-    QFont font = label->font();
-    font.setUnderline(true);
-    label->setFont(font);
+    underlined(true);
     colors(0x0033a0, {});
 }
 
@@ -487,9 +496,10 @@ void HtmlView::html(const QString &text)
 
 bool HtmlView::open(const QString &file)
 {
-    if (!QFile::exists(file))
+    const QString path = core::nativePath(file);
+    if (!QFile::exists(path))
         return false;
-    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(file), QTextDocument::HtmlResource);
+    as<QTextBrowser>(widget_)->setSource(QUrl::fromLocalFile(path), QTextDocument::HtmlResource);
     return true;
 }
 

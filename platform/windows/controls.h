@@ -19,6 +19,7 @@ public:
 
     enum class Look { Plain, Bold, Title, Small, Italic };
     void look(Look look);
+    void underlined(bool underlined);
     void align(Align align);
     // The width at which it wraps, in characters; 0: as wide as its place.
     void width(int characters);

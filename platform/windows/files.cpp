@@ -1,5 +1,7 @@
 #include "platform/windows/files.h"
 
+#include "platform/core/paths.h"
+
 #include <QDesktopServices>
 #include <QDir>
 #include <QFileDialog>
@@ -17,6 +19,11 @@ QString filterOf(const std::vector<FileKind> &kinds)
     return filters.join(";;");
 }
 
+QString presetOf(const FileQuestion &question)
+{
+    return QDir(core::nativePath(question.folder)).filePath(question.name);
+}
+
 std::optional<QString> chosen(const QString &path)
 {
     return path.isEmpty() ? std::nullopt : std::optional(path);
@@ -28,34 +35,33 @@ FileDialogs theDialogs;
 
 std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
-    const QString preset = QDir(question.folder).filePath(question.name);
     return chosen(QFileDialog::getSaveFileName(
-        nullptr, question.title, preset, filterOf(question.kinds), nullptr,
+        nullptr, question.title, presetOf(question), filterOf(question.kinds), nullptr,
         question.mayReplace ? QFileDialog::DontConfirmOverwrite : QFileDialog::Options()));
 }
 
 std::optional<QString> FileDialogs::open(const FileQuestion &question)
 {
-    const QString preset = QDir(question.folder).filePath(question.name);
-    return chosen(
-        QFileDialog::getOpenFileName(nullptr, question.title, preset, filterOf(question.kinds)));
+    return chosen(QFileDialog::getOpenFileName(nullptr, question.title, presetOf(question),
+                                               filterOf(question.kinds)));
 }
 
 std::optional<QString> FileDialogs::folder(const FileQuestion &question)
 {
-    return chosen(QFileDialog::getExistingDirectory(nullptr, question.title, question.folder));
+    return chosen(QFileDialog::getExistingDirectory(nullptr, question.title,
+                                                    core::nativePath(question.folder)));
+}
+
+bool FileDialogs::openAssociated(const QString &address)
+{
+    const QString file = core::nativePath(address);
+    return QDesktopServices::openUrl(QFile::exists(file) ? QUrl::fromLocalFile(file)
+                                                         : QUrl(address, QUrl::TolerantMode));
 }
 
 FileDialogs &fileDialogs()
 {
     return FileDialogsScope::current(theDialogs);
-}
-
-bool openAssociated(const QString &address)
-{
-    const bool file = QFileInfo(address).isAbsolute();
-    return QDesktopServices::openUrl(file ? QUrl::fromLocalFile(address)
-                                          : QUrl(address, QUrl::TolerantMode));
 }
 
 } // namespace windows

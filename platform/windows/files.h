@@ -22,7 +22,8 @@ struct FileQuestion {
     bool mayReplace = false; // the caller asks himself before he replaces a file
 };
 
-// The system's dialogs for files and folders. A program shows them, a test answers them.
+// The system's dialogs for files and folders, and the programs that it opens them with. A test
+// answers and records.
 class FileDialogs {
 public:
     virtual ~FileDialogs() = default;
@@ -31,6 +32,8 @@ public:
     virtual std::optional<QString> save(const FileQuestion &question);
     virtual std::optional<QString> open(const FileQuestion &question);
     virtual std::optional<QString> folder(const FileQuestion &question);
+
+    virtual bool openAssociated(const QString &address);
 };
 
 FileDialogs &fileDialogs();
@@ -39,6 +42,9 @@ using FileDialogsScope = core::ServiceScope<FileDialogs>;
 
 // Opens a file, "http://..." or "mailto:..." with the program that the desktop associates with it.
 // False when there is none.
-bool openAssociated(const QString &address);
+inline bool openAssociated(const QString &address)
+{
+    return fileDialogs().openAssociated(address);
+}
 
 } // namespace windows

@@ -30,8 +30,50 @@ class Scroll : public QScrollArea {
 public:
     QSize sizeHint() const override
     {
-        return widget() ? widget()->sizeHint() + QSize(2, 2) : QScrollArea::sizeHint();
+        if (!widget())
+            return QScrollArea::sizeHint();
+        QSize size = widget()->sizeHint();
+        if (widget()->hasHeightForWidth())
+            size.setHeight(std::max(size.height(), widget()->heightForWidth(size.width())));
+        return size + QSize(2, 2);
     }
+};
+
+// While it lives, input reaches one window alone, or none. What the user does elsewhere is dropped,
+// so that it does not strike a page that comes up later.
+class OnlyInput : public QObject {
+public:
+    explicit OnlyInput(QWidget *window) : window_(window) { qApp->installEventFilter(this); }
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override
+    {
+        switch (event->type()) {
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonRelease:
+        case QEvent::MouseButtonDblClick:
+        case QEvent::KeyPress:
+        case QEvent::KeyRelease:
+        case QEvent::Shortcut:
+        case QEvent::ShortcutOverride:
+        case QEvent::Wheel:
+        case QEvent::ContextMenu:
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+        case QEvent::Close:
+            break;
+        default:
+            return false;
+        }
+        if (!window_ || object == window_->windowHandle())
+            return !window_;
+        const auto *widget = qobject_cast<QWidget *>(object);
+        return !widget || widget->window() != window_;
+    }
+
+private:
+    QWidget *window_;
 };
 
 } // namespace
@@ -58,6 +100,7 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     rows->addWidget(scroll);
 
     frame->setObjectName(form.name());
+    frame->setWindowTitle(qApp->property("title").toString());
     frame->setWindowFlags(kind == Kind::Tool ? Qt::Tool | Qt::WindowStaysOnTopHint : Qt::Dialog);
     if (kind == Kind::Message)
         frame->setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint |
@@ -116,6 +159,18 @@ Form::Form(const QString &name, Kind kind)
     area_ = area.get();
     window_->scroll->setWidget(area_->widget_);
     keep(std::move(area));
+}
+
+Panel &Form::footer()
+{
+    if (!footer_) {
+        QWidget *frame = window_->frame;
+        auto footer = std::make_unique<Panel>(Place{this, frame, {}, 0}, Panel::Layout::Row);
+        footer_ = footer.get();
+        frame->layout()->addWidget(footer_->widget_);
+        keep(std::move(footer));
+    }
+    return *footer_;
 }
 
 Form::~Form()
@@ -287,6 +342,12 @@ void Form::finish(EstadoPantalla state)
     }
     closed();
     Waits::all().stateChanged(*this);
+}
+
+void Form::repaint()
+{
+    const OnlyInput only(kind_ == Kind::Inner ? nullptr : window_->frame.data());
+    QApplication::processEvents();
 }
 
 EstadoPantalla Form::wait(EstadoPantalla whileIn)

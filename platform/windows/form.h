@@ -54,6 +54,8 @@ public:
 
     // Where its controls are made.
     Panel &area() { return *area_; }
+    // Below it and always in view, for the buttons of a form whose area may scroll.
+    Panel &footer();
 
     // A new entry of its menu bar. While it is the top window of the main window, its bar takes the
     // place of the ones beneath, also an empty one.
@@ -67,6 +69,9 @@ public:
     EstadoPantalla Estado() const { return state_; }
     // Ends it in this state, whatever it holds. Closing it twice changes nothing.
     void close(EstadoPantalla state);
+    // Shows what changed while the caller goes on working. Meanwhile nothing takes input but the
+    // controls of a dialog or tool that repaints itself.
+    void repaint();
     // Waits while it is shown and answers its state then. The window that had the focus is disabled
     // meanwhile; afterwards it is enabled in every case and its focus is back.
     EstadoPantalla wait(EstadoPantalla whileIn = espActivo);
@@ -123,6 +128,7 @@ private:
     std::vector<Control *> named_;
     std::map<QString, Control *> byName_;
     Panel *area_ = nullptr;
+    Panel *footer_ = nullptr;
     Control *first_ = nullptr; // in the order of Tab
 };
 

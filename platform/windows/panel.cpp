@@ -28,7 +28,8 @@ Panel::Panel(const Place &place, Layout layout)
     : Control(place, new QFrame), layout_(layout), outer_(new QVBoxLayout(widget_)),
       band_(new QHBoxLayout)
 {
-    if (place.parent != Inside::window(form()).scroll)
+    const Form::Window &window = Inside::window(form());
+    if (place.parent != window.scroll && place.parent != window.frame)
         outer_->setContentsMargins(0, 0, 0, 0);
     outer_->addLayout(band_);
     outer_->addStretch(1);

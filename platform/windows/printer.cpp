@@ -1,5 +1,6 @@
 #include "platform/windows/printer.h"
 
+#include "platform/core/paths.h"
 #include "platform/windows/files.h"
 
 #include <QFontInfo>
@@ -30,7 +31,7 @@ public:
             ok_ = printer->isValid();
             device_ = std::move(printer);
         } else {
-            file_ = std::make_unique<QSaveFile>(job.file);
+            file_ = std::make_unique<QSaveFile>(core::nativePath(job.file));
             ok_ = file_->open(QIODevice::WriteOnly);
             auto writer = std::make_unique<QPdfWriter>(file_.get());
             writer->setResolution(600);

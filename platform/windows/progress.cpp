@@ -2,54 +2,10 @@
 
 #include "platform/core/notices.h"
 #include "platform/windows/form.h"
-#include "platform/windows/inside.h"
 
-#include <QApplication>
 #include <QElapsedTimer>
-#include <QWindow>
 
 namespace windows {
-
-namespace {
-
-// While it lives, input reaches one window alone. What the user does elsewhere is dropped, so that
-// it does not strike a page that comes up later.
-class OnlyInput : public QObject {
-public:
-    explicit OnlyInput(QWidget *window) : window_(window) { qApp->installEventFilter(this); }
-
-protected:
-    bool eventFilter(QObject *object, QEvent *event) override
-    {
-        switch (event->type()) {
-        case QEvent::MouseButtonPress:
-        case QEvent::MouseButtonRelease:
-        case QEvent::MouseButtonDblClick:
-        case QEvent::KeyPress:
-        case QEvent::KeyRelease:
-        case QEvent::Shortcut:
-        case QEvent::ShortcutOverride:
-        case QEvent::Wheel:
-        case QEvent::ContextMenu:
-        case QEvent::TouchBegin:
-        case QEvent::TouchUpdate:
-        case QEvent::TouchEnd:
-        case QEvent::Close:
-            break;
-        default:
-            return false;
-        }
-        if (object == window_->windowHandle())
-            return false;
-        const auto *widget = qobject_cast<QWidget *>(object);
-        return !widget || widget->window() != window_;
-    }
-
-private:
-    QWidget *window_;
-};
-
-} // namespace
 
 struct Progress::Window : Form {
     Window()
@@ -139,10 +95,7 @@ void Progress::refresh()
         window.show();
     else if (!window.painted.hasExpired(40))
         return;
-    {
-        const OnlyInput only(Inside::window(window).frame);
-        QApplication::processEvents();
-    }
+    window.repaint();
     window.painted.start();
     if (std::exchange(window.pressed, false) && !window.cancelled)
         window.cancelled =

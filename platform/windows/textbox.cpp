@@ -63,6 +63,7 @@ public:
     QToolButton &button() { return *button_; }
     void next() { focusNextChild(); }
     int characters = 20;
+    int maximum = 0;
 
     QSize sizeHint() const override
     {
@@ -136,10 +137,12 @@ protected:
     }
     void mouseReleaseEvent(QMouseEvent *event) override
     {
-        if (event->button() == Qt::MiddleButton)
+        if (event->button() == Qt::MiddleButton) {
             paste(QClipboard::Selection);
-        else
-            QLineEdit::mouseReleaseEvent(event);
+            return;
+        }
+        QLineEdit::mouseReleaseEvent(event);
+        box_.guarded([&] { box_.pointed(); });
     }
     void contextMenuEvent(QContextMenuEvent *event) override
     {
@@ -212,12 +215,12 @@ void TextBox::align(Align align)
 
 int TextBox::maxLength() const
 {
-    return line().maxLength() == 32767 ? 0 : line().maxLength();
+    return line().maximum;
 }
 
 void TextBox::maxLength(int characters)
 {
-    line().setMaxLength(characters > 0 ? characters : 32767);
+    line().maximum = std::max(0, characters);
 }
 
 void TextBox::width(int characters)
@@ -298,14 +301,12 @@ void TextBox::buttonIcon(const QString &name, const QString &toolTip)
     line().button().setToolTip(toolTip);
 }
 
-void TextBox::typed(QChar character)
-{
-    selText(character);
-}
-
 void TextBox::pasted(const QString &text)
 {
-    selText(text);
+    if (maxLength() > 0 && this->text().size() - selLength() + text.size() > maxLength())
+        refuse();
+    else
+        selText(text);
 }
 
 void TextBox::focusNext()

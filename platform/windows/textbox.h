@@ -26,7 +26,8 @@ public:
 
     Align align() const;
     void align(Align align);
-    int maxLength() const; // 0: no limit
+    // How many characters the user can enter, 0: no limit. text() is never cut.
+    int maxLength() const;
     void maxLength(int characters);
     // How many characters it shows at once.
     void width(int characters);
@@ -56,13 +57,15 @@ public:
 
 protected:
     // The user typed a character. It replaces the selection.
-    virtual void typed(QChar character);
+    virtual void typed(QChar character) { pasted(character); }
     // The user wants to put this text in the place of the selection.
     virtual void pasted(const QString &text);
     // True when the key has been dealt with.
     virtual bool keyDown(Key) { return false; }
     virtual void changed() { raise(onChange); }
     virtual void clicked() {}
+    // The mouse was clicked in the text.
+    virtual void pointed() {}
 
     // Moves on as Tab does.
     void focusNext();

@@ -1,4 +1,4 @@
-#include "platform/windows/messagebox.h"
+#include "platform/windows/clsManejadorControles.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -214,4 +214,30 @@ TEST_F(ControlsTest, AMenuCommandFindsTheFieldValidated)
     user.press("Alt+D, G");
     EXPECT_EQ(saved, "12");
     EXPECT_EQ(user.focused(), "edText(0)");
+}
+
+TEST_F(ControlsTest, SomeControlsKeepTheirValuesBetweenRuns)
+{
+    auto &field = form.area().add<TextBox>("txt");
+    auto &tick = form.area().add<CheckBox>("chk", 2);
+    clsManejadorControles manager;
+    manager.strFicheroConfiguracion(machine.path("programa.ini"));
+    manager.AsignarControlConMemoria(field, " Vista ", "Texto", "nada");
+    manager.AsignarControlConMemoria(tick, "Vista", "Marca", "1");
+    manager.CargarControlesConMemoria(form);
+    EXPECT_EQ(field.text(), "nada");
+    EXPECT_TRUE(tick.ticked());
+
+    field.text("algo");
+    tick.ticked(false);
+    manager.GuardarControlesConMemoria(form);
+    field.text("");
+    tick.ticked(true);
+    manager.CargarControlesConMemoria(form);
+    EXPECT_EQ(field.text(), "algo");
+    EXPECT_FALSE(tick.ticked());
+
+    Form other("OTHER");
+    manager.CargarControlesConMemoria(other);
+    EXPECT_EQ(machine.notices.last().title, "Cargar Controles con Memoria");
 }

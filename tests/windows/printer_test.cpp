@@ -38,7 +38,8 @@ TEST_F(PrinterTest, LinesGoOnAsManyPagesAsTheyNeed)
     const QString text = read(file);
     EXPECT_TRUE(text.contains("150. Compañía Ñ"));
     EXPECT_TRUE(text.contains("xfin")) << "cut at the right";
-    EXPECT_TRUE(read(file, "pdfinfo").contains(QRegularExpression("Pages: +4"))) << text.toStdString();
+    EXPECT_TRUE(read(file, "pdfinfo").contains(QRegularExpression("Pages: +4")))
+        << text.toStdString();
 }
 
 TEST_F(PrinterTest, AFailureIsToldAndLeavesNoFile)

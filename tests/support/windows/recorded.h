@@ -39,11 +39,13 @@ private:
     };
 };
 
-// Answers every question for a file or folder with one path; none is Cancel.
+// Answers every question for a file or folder with one path; none is Cancel. Keeps what is opened
+// with other programs.
 class AnsweredFileDialogs : public windows::FileDialogs {
 public:
     std::optional<QString> answer;
     std::vector<windows::FileQuestion> asked;
+    QStringList opened;
 
     std::optional<QString> save(const windows::FileQuestion &question) override
     {
@@ -57,6 +59,11 @@ public:
     std::optional<QString> folder(const windows::FileQuestion &question) override
     {
         return save(question);
+    }
+    bool openAssociated(const QString &address) override
+    {
+        opened.append(address);
+        return true;
     }
 };
 

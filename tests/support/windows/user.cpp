@@ -125,6 +125,11 @@ QString User::focused() const
     return focused ? QString("%1(%2)").arg(focused->name()).arg(focused->index()) : QString();
 }
 
+void User::picture(const QString &file) const
+{
+    Inside::window(form()).frame->window()->grab().save(file);
+}
+
 void User::when(const QString &name, std::function<void()> action)
 {
     actions_.emplace(name, std::move(action));

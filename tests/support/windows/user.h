@@ -36,6 +36,8 @@ public:
     void closeWindow();
     QString read(const QString &control) const;
     QString focused() const;
+    // The window in front as a PNG file, to be looked at.
+    void picture(const QString &file) const;
 
     // Runs an action when a form or pop-up menu of this name appears; the oldest one first.
     void when(const QString &name, std::function<void()> action);

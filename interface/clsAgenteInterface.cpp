@@ -1,0 +1,376 @@
+#include "interface/clsAgenteInterface.h"
+
+#include "interface/edText.h"
+#include "platform/core/notices.h"
+#include "platform/core/steps.h"
+#include "services/clsDefRegistro.h"
+#include "services/clsListaValores.h"
+#include "services/clsTipoPublico.h"
+
+#include <QScopedValueRollback>
+
+#include <map>
+
+namespace interface {
+
+using services::clsDefPantaItem;
+using services::clsDefPantalla;
+using services::clsListaRegistros;
+using services::clsRegistro;
+
+namespace {
+
+// The items of a screen one by one. One box tells the user; a broken record would bring dozens.
+class Items {
+public:
+    explicit Items(const QString &operacion)
+        : primero_("[AgenteInterface] : " + operacion, core::Steps::Box::Numbered)
+    {
+    }
+
+    template<class Paso>
+    void run(Paso &&paso)
+    {
+        (ok() ? primero_ : otros_).run(std::forward<Paso>(paso));
+    }
+    bool ok() const { return primero_.ok(); }
+
+private:
+    core::Steps primero_;
+    core::Steps otros_ = core::Steps::silent();
+};
+
+// Finds the records of the items, each only once.
+class Origen {
+public:
+    Origen(const std::shared_ptr<clsRegistro> &regDatos, const Registros *colRegistros,
+           const clsRegistro *regDeclaracion = nullptr)
+        : regDatos_(regDatos), colRegistros_(colRegistros), regDeclaracion_(regDeclaracion)
+    {
+    }
+
+    // None for an item that shows nothing or whose record is not there. Without a name it belongs
+    // to the record of the item before.
+    clsRegistro *registro(const clsDefPantaItem &item)
+    {
+        if (core::blank(item.strOrigenDato))
+            return nullptr;
+        if (!core::blank(item.strAsociado)) {
+            auto [found, nuevo] = registros_.try_emplace(item.strAsociado);
+            if (nuevo)
+                found->second = buscar(item.strAsociado);
+            actual_ = &found->second;
+        }
+        return actual_ ? actual_->get() : throw core::Error(core::Error::NoObject);
+    }
+
+private:
+    std::shared_ptr<clsRegistro> buscar(const QString &nombre) const
+    {
+        using core::inLanguage;
+        if (regDatos_) {
+            const QString suyo = regDatos_->objDefinicion()->strNombre();
+            if (core::sameText(suyo, nombre))
+                return regDatos_;
+            core::notices().plain(
+                inLanguage("No coincide el registro '%1' con el campo asociado '%2'.",
+                           "'%1' erregistroa ez dator bat '%2' eremu elkartuarekin.")
+                    .arg(suyo, nombre));
+            return nullptr;
+        }
+        const auto *propio = colRegistros_ ? colRegistros_->find(nombre) : nullptr;
+        if (propio || !regDeclaracion_)
+            return propio ? *propio : nullptr;
+        auto registro = regDeclaracion_->objRutaRegistro(nombre);
+        if (!registro)
+            core::notices().plain(inLanguage("No se encontró la ruta del registro: '%1'.",
+                                             "Ez da aurkitu erregistro honen bidea: '%1'.")
+                                      .arg(nombre));
+        return registro;
+    }
+
+    std::shared_ptr<clsRegistro> regDatos_;
+    const Registros *colRegistros_;
+    const clsRegistro *regDeclaracion_;
+    std::map<QString, std::shared_ptr<clsRegistro>, core::TextLess> registros_;
+    const std::shared_ptr<clsRegistro> *actual_ = nullptr;
+};
+
+bool conLista(const clsDefPantaItem &item)
+{
+    return item.objTipoDato && item.objTipoDato->booTieneListaValores();
+}
+
+// A tick or option stands for the entry behind its index.
+QString valorLista(const clsDefPantaItem &item)
+{
+    return item.objTipoDato->objListaValores()->strValorInt(item.intIndex + 1);
+}
+
+void configurarCampo(edText &campo, const clsDefPantaItem &item, windows::Control *ssDescripcion)
+{
+    campo.ssDescripcion(ssDescripcion);
+    campo.strNombreCampo(item.strNombre);
+    campo.strDescripcion(item.strEtiqueta);
+    campo.objTipo(item.objTipoDato);
+    if (item.objTipoDato) {
+        const services::clsTipoPublico &tipo = *item.objTipoDato;
+        if (tipo.booTieneListaValores() || tipo.booTieneTablaValores()) {
+            campo.buttonIcon("help");
+            campo.buttonVisible(true);
+        }
+        if (tipo.booNumerico()) {
+            campo.align(tipo.booTieneListaValores() ? windows::Align::Left : windows::Align::Right);
+            campo.TipoDato(edtNumero);
+            campo.Enteros(tipo.intEnteros());
+            campo.Decimales(tipo.intDecimales());
+            campo.SeparadorDecimal(tipo.strSeparadorDecimal());
+            campo.Signo(tipo.booConSigno());
+        } else if (tipo.booFecha()) {
+            campo.Mascara(tipo.strMascara());
+            campo.SeparadorFecha(tipo.strSeparadorFecha());
+            campo.TipoDato(edtFecha);
+        } else {
+            campo.TipoDato(edtTexto);
+            campo.Caracteres(tipo.strCaracteres() == u"A"   ? carSinNumeros
+                             : tipo.strCaracteres() == u"9" ? carNumeros
+                                                            : carTodos);
+            campo.Mayusculas(tipo.booMayusculas());
+        }
+        campo.maxLength(tipo.intMaxLong());
+    }
+    if (item.intMaxLong > 0)
+        campo.maxLength(item.intMaxLong);
+    if (item.booDeSalida)
+        campo.booDeSalida(true);
+    campo.EnterAsTab(true);
+    campo.booChanged(false);
+}
+
+void mostrar(windows::Form &form, const clsDefPantaItem &item, const clsRegistro &registro)
+{
+    const auto valor = [&] {
+        const QString guardado = registro.strXValor(item.strOrigenDato);
+        return item.objTipoDato ? item.objTipoDato->strXtoPValor(guardado) : guardado;
+    };
+    const auto marcado = [&] {
+        return conLista(item) ? item.objTipoDato->objListaValores()->intIndValorInt(
+                                    registro.strXValor(item.strOrigenDato)) == item.intIndex + 1
+                              : item.objTipoDato && registro.booValor(item.strOrigenDato);
+    };
+    if (item.booEsTextBox())
+        form.control<edText>(item.strControl, item.intIndex).strPValor(valor());
+    else if (item.booEsEtiqueta() || item.booEsFrame())
+        form.control(item.strControl, item.intIndex).caption(valor());
+    else if (item.booEsCheckBox())
+        form.control<windows::CheckBox>(item.strControl, item.intIndex).ticked(marcado());
+    else if (item.booEsOptionButton())
+        form.control<windows::OptionButton>(item.strControl, item.intIndex).chosen(marcado());
+}
+
+// What the field shows as before keeps its stored value, which may say more than can be shown.
+bool guardarTexto(const clsDefPantaItem &item, clsRegistro &registro, const QString &texto)
+{
+    if (!item.objTipoDato)
+        throw core::Error(core::Error::NoObject, {}, item.strNombre);
+    const services::clsTipoPublico &tipo = *item.objTipoDato;
+    if (texto == tipo.strXtoPValor(registro.strXValor(item.strOrigenDato)))
+        return false;
+    registro.strXValor(item.strOrigenDato, tipo.strPtoXValor(texto));
+    return true;
+}
+
+bool guardarMarca(windows::Form &form, const clsDefPantaItem &item, clsRegistro &registro)
+{
+    auto &marca = form.control<windows::CheckBox>(item.strControl, item.intIndex);
+    const QString &origen = item.strOrigenDato;
+    if (!item.objTipoDato || marca.state() == windows::CheckBox::Grey)
+        return false;
+    if (!conLista(item)) {
+        if (registro.booValor(origen) == marca.ticked())
+            return false;
+        registro.booValor(origen, marca.ticked());
+        return true;
+    }
+    const QString valor = valorLista(item);
+    if ((registro.strXValor(origen) == valor) == marca.ticked())
+        return false;
+    registro.strXValor(origen, marca.ticked() ? valor : QString());
+    for (windows::Control *otra : form.controls())
+        if (marca.ticked() && otra != &marca && core::sameText(otra->name(), marca.name()))
+            otra->value("0");
+    return true;
+}
+
+bool guardarOpcion(windows::Form &form, const clsDefPantaItem &item, clsRegistro &registro)
+{
+    const bool elegida =
+        form.control<windows::OptionButton>(item.strControl, item.intIndex).chosen();
+    const QString &origen = item.strOrigenDato;
+    if (!item.objTipoDato)
+        return false;
+    if (!conLista(item)) {
+        if (registro.booValor(origen) == elegida)
+            return false;
+        registro.booValor(origen, elegida);
+        return true;
+    }
+    if (!elegida || registro.strXValor(origen) == valorLista(item))
+        return false;
+    registro.strXValor(origen, valorLista(item));
+    return true;
+}
+
+// True when the value of the record is another one now.
+bool guardar(windows::Form &form, const clsDefPantaItem &item, clsRegistro &registro)
+{
+    if (item.booEsTextBox())
+        return guardarTexto(item, registro,
+                            form.control<edText>(item.strControl, item.intIndex).strPValor());
+    if (item.booEsEtiqueta() || item.booEsFrame())
+        return guardarTexto(item, registro, form.control(item.strControl, item.intIndex).caption());
+    if (item.booEsCheckBox())
+        return guardarMarca(form, item, registro);
+    if (item.booEsOptionButton())
+        return guardarOpcion(form, item, registro);
+    return false;
+}
+
+} // namespace
+
+void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
+                                               const clsDefPantalla &defPantalla,
+                                               bool booIncluirGrids)
+{
+    if (!core::blank(defPantalla.strNombre) && !core::blank(defPantalla.strTitulo))
+        form.caption(defPantalla.strTitulo);
+    windows::Control *ssDescripcion = form.findControl("ssDescripcion");
+    Items items("ConfigurarPantalla");
+    for (const clsDefPantaItem &item : defPantalla) {
+        const QString clave = item.strControl + QString::number(item.intIndex);
+        items.run([&] {
+            if (item.booEsEtiqueta() || item.booEsFrame() ||
+                (item.booEsGrid() && !booIncluirGrids) || core::blank(item.strControl))
+                return;
+            windows::Control &control = form.control(item.strControl, item.intIndex);
+            control.tabIndex(item.intTabIndex);
+            if (item.booEsTextBox()) {
+                configurarCampo(form.control<edText>(item.strControl, item.intIndex), item,
+                                ssDescripcion);
+            } else if (item.booEsListView() || item.booEsTipoGrid()) {
+                control.tag(item.strTipoDato);
+                const auto columnas = item.booEsListView() ? defPantalla.objDefListView(clave)
+                                                           : defPantalla.objDefGrid(clave);
+                if (columnas)
+                    ItfConfigurarGrid(form.control<windows::Table>(item.strControl, item.intIndex),
+                                      *columnas);
+            } else {
+                control.tag(item.strNombre);
+                if (conLista(item))
+                    control.caption(
+                        item.objTipoDato->objListaValores()->strTexto(item.intIndex + 1));
+            }
+        });
+        items.run([&] {
+            if (core::blank(item.strControlEtiqueta) || core::blank(item.strEtiqueta))
+                return;
+            windows::Control &etiqueta =
+                form.control(item.strControlEtiqueta, item.intIndexEtiqueta);
+            etiqueta.caption(item.strEtiqueta);
+            if (item.booEsTextBox())
+                dynamic_cast<windows::Label &>(etiqueta).names(
+                    form.control(item.strControl, item.intIndex));
+        });
+    }
+}
+
+void clsAgenteInterface::ItfDatosDeMemoriaAPantalla(windows::Form &form,
+                                                    const clsDefPantalla &defPantalla,
+                                                    const std::shared_ptr<clsRegistro> &regDatos,
+                                                    bool booIncluirGrids,
+                                                    const clsRegistro *regDeclaracion,
+                                                    const Registros *colRegistros)
+{
+    if (mostrando_)
+        return;
+    const QScopedValueRollback guard(mostrando_, true);
+    Origen origen(regDatos, colRegistros, regDeclaracion);
+    Items items("DatosDeMemoriaAPantalla");
+    for (const clsDefPantaItem &item : defPantalla) {
+        items.run([&] {
+            const clsRegistro *registro = origen.registro(item);
+            if (!registro)
+                return;
+            if (!item.booEsListView() && !item.booEsGrid()) {
+                mostrar(form, item, *registro);
+                return;
+            }
+            const QString clave = item.strControl + QString::number(item.intIndex);
+            const auto lista = registro->objSubLista(item.strOrigenDato);
+            auto &tabla = form.control<windows::Table>(item.strControl, item.intIndex);
+            if (item.booEsListView())
+                ItfListaDeMemoriaAListView(tabla, *defPantalla.objDefListView(clave), lista.get());
+            else if (booIncluirGrids)
+                ItfListaDeMemoriaAGrid1(tabla, *defPantalla.objDefGrid(clave), lista.get());
+        });
+    }
+}
+
+bool clsAgenteInterface::ItfDatosDePantallaAMemoria(windows::Form &form,
+                                                    const clsDefPantalla &defPantalla,
+                                                    const std::shared_ptr<clsRegistro> &regDatos,
+                                                    const Registros *colRegistros)
+{
+    if (guardando_)
+        return false;
+    const QScopedValueRollback guard(guardando_, true);
+    Origen origen(regDatos, colRegistros);
+    Items items("DatosDePantallaAMemoria");
+    for (const clsDefPantaItem &item : defPantalla) {
+        items.run([&] {
+            if (clsRegistro *registro = origen.registro(item))
+                guardar(form, item, *registro);
+        });
+    }
+    return items.ok();
+}
+
+bool clsAgenteInterface::ItfbooDatoDePantallaAMemoria(windows::Form &form,
+                                                      const clsDefPantalla &defPantalla,
+                                                      const std::shared_ptr<clsRegistro> &regDatos,
+                                                      const QString &strControlName,
+                                                      int intControlIndex,
+                                                      const Registros *colRegistros)
+{
+    if (guardando_ || core::blank(strControlName))
+        return false;
+    const QScopedValueRollback guard(guardando_, true);
+    return core::Steps::silent().met([&] {
+        const clsDefPantaItem &item = defPantalla.objDefItem(strControlName, intControlIndex);
+        clsRegistro *registro = Origen(regDatos, colRegistros).registro(item);
+        if (!registro)
+            return false;
+        if (item.booEsTextBox()) {
+            auto &campo = form.control<edText>(strControlName, intControlIndex);
+            if (!campo.booChanged())
+                return false;
+            campo.booChanged(false);
+        }
+        return guardar(form, item, *registro);
+    });
+}
+
+void clsAgenteInterface::ItfSetFocusOrigenDato(windows::Form &form,
+                                               const clsDefPantalla &defPantalla,
+                                               const QString &strOrigenDato,
+                                               const QString &strAsociado)
+{
+    const clsDefPantaItem *item = defPantalla.objDefItemByOrigenDato(strOrigenDato, strAsociado);
+    if (!item)
+        item = defPantalla.objDefItemByOrigenDato(strOrigenDato);
+    windows::Control *control = item ? form.findControl(item->strControl, item->intIndex) : nullptr;
+    if (control)
+        control->focus();
+}
+
+} // namespace interface

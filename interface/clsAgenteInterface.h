@@ -1,0 +1,74 @@
+#pragma once
+
+#include "platform/windows/form.h"
+#include "services/clsDefPantalla.h"
+#include "services/clsListaRegistros.h"
+#include "services/clsRegistroSet.h"
+
+#include <memory>
+
+namespace interface {
+
+// The records of a window by the name of their definition.
+using Registros = core::Collection<std::shared_ptr<services::clsRegistro>>;
+
+// Binds windows to records as their screen definition says. A program has one. It does not keep
+// what it works on, and an operation that is asked for again while it runs does nothing.
+//
+// A step that fails is told once, and the others are done all the same.
+class clsAgenteInterface {
+public:
+    // Of the value pickers; everything else comes translated with the definitions.
+    const QString &strIdioma() const { return strIdioma_; }
+    void ItfSetIdioma(const QString &strIdioma) { strIdioma_ = strIdioma; }
+
+    // Gives the window its title, and its controls their order, texts and kinds of data. Grids only
+    // if asked for.
+    void ItfConfigurarPantalla(windows::Form &form, const services::clsDefPantalla &defPantalla,
+                               bool booIncluirGrids = false);
+
+    // From the records to the screen. An item belongs to the one record that is given, or to one of
+    // the collection, or else to the return with that root record.
+    void ItfDatosDeMemoriaAPantalla(windows::Form &form,
+                                    const services::clsDefPantalla &defPantalla,
+                                    const std::shared_ptr<services::clsRegistro> &regDatos,
+                                    bool booIncluirGrids = false,
+                                    const services::clsRegistro *regDeclaracion = nullptr,
+                                    const Registros *colRegistros = nullptr);
+    // From the screen to the records; items of other records are only shown. False when a value
+    // could not be stored.
+    bool ItfDatosDePantallaAMemoria(windows::Form &form,
+                                    const services::clsDefPantalla &defPantalla,
+                                    const std::shared_ptr<services::clsRegistro> &regDatos,
+                                    const Registros *colRegistros = nullptr);
+    // The same for one control, a field only if it was changed. True when a value was stored.
+    bool ItfbooDatoDePantallaAMemoria(windows::Form &form,
+                                      const services::clsDefPantalla &defPantalla,
+                                      const std::shared_ptr<services::clsRegistro> &regDatos,
+                                      const QString &strControlName, int intControlIndex,
+                                      const Registros *colRegistros = nullptr);
+
+    // To the control that shows the item; of this record, if the screen shows it there.
+    void ItfSetFocusOrigenDato(windows::Form &form, const services::clsDefPantalla &defPantalla,
+                               const QString &strOrigenDato, const QString &strAsociado = {});
+
+    // Grids and list views are one kind of table. Without a list the rows stay.
+    void ItfConfigurarGrid(windows::Table &grid, const services::DefGrid &defGrid);
+    void ItfListaDeMemoriaAGrid1(windows::Table &grid, const services::DefGrid &defGrid,
+                                 const services::clsListaRegistros *lista);
+    void ItfListaDeMemoriaAGrid(windows::Table &grid, const services::clsDefPantalla &defPantalla,
+                                const services::clsListaRegistros *lista);
+    void ItfRegistroSetAGrid(windows::Table &grid, const services::clsDefPantalla &defPantalla,
+                             services::clsRegistroSet *registroSet);
+    void ItfListaDeMemoriaAListView(windows::Table &listView, const services::DefGrid &defListView,
+                                    const services::clsListaRegistros *lista);
+
+private:
+    QString strIdioma_ = QStringLiteral("CAS");
+    bool mostrando_ = false;
+    bool guardando_ = false;
+    bool llenandoGrid_ = false;
+    bool llenandoLista_ = false;
+};
+
+} // namespace interface

@@ -1,0 +1,194 @@
+#include "interface/edText.h"
+
+#include "platform/core/text.h"
+
+#include <algorithm>
+
+namespace interface {
+namespace {
+
+constexpr unsigned colorFoco = 0xfff3c4;
+constexpr unsigned colorSalida = 0xe0e0e0;
+constexpr unsigned colorTextoSalida = 0x800000;
+
+} // namespace
+
+edText::edText(const windows::Place &place) : TextBox(place) {}
+
+typFiltroNumero edText::filtroNumero() const
+{
+    const QString separador = SeparadorDecimal();
+    return {Signo(), Enteros(), Decimales(), separador.isEmpty() ? QChar(u' ') : separador[0]};
+}
+
+typFiltroFecha edText::filtroFecha() const
+{
+    const QString separador = SeparadorFecha();
+    return {separador.isEmpty() ? QChar(u' ') : separador[0], Mascara()};
+}
+
+void edText::TipoDato(int tipo)
+{
+    if (tipo == tipoDato_ || tipo < edtTexto || tipo > edtFecha)
+        return;
+    tipoDato_ = tipo;
+    if (tipo == edtFecha && core::blank(Mascara()))
+        Mascara(QStringLiteral("##/##/####"));
+    mostrar(tipo == edtFecha ? QStringLiteral("  /  /    ") : QString());
+}
+
+void edText::mostrar(const QString &texto)
+{
+    if (texto == text())
+        return;
+    interno_ = true;
+    text(texto);
+    interno_ = false;
+}
+
+void edText::editar(const QString &strPValor)
+{
+    mostrar(objTipo()->strPtoEValor(strPValor, maxLength()));
+    editando_ = true;
+}
+
+QString edText::strPValor() const
+{
+    return editando_ ? objTipo()->strEtoPValor(text(), maxLength()) : text();
+}
+
+void edText::strPValor(const QString &texto)
+{
+    if (editando_)
+        editar(texto);
+    else
+        mostrar(texto);
+    booChanged(false);
+}
+
+void edText::booDeSalida(bool salida)
+{
+    booDeSalida_ = salida;
+    enabled(!salida);
+    if (salida)
+        colors(colorTextoSalida, colorSalida);
+    else
+        colors({}, {});
+}
+
+void edText::resaltar(bool resaltado)
+{
+    if (resaltado_ == resaltado)
+        return;
+    resaltado_ = resaltado;
+    colors({}, resaltado ? windows::Color(colorFoco) : windows::Color());
+}
+
+void edText::entered()
+{
+    if (objTipo())
+        editar(text());
+    resaltar(true);
+    if (SelOnFocus())
+        selectAll();
+    if (ssDescripcion())
+        ssDescripcion()->caption(strDescripcion());
+}
+
+// The click that brings the focus puts the caret somewhere.
+void edText::pointed()
+{
+    if (!resaltado_ || selLength() > 0)
+        return;
+    resaltar(false);
+    if (SelOnFocus())
+        selectAll();
+}
+
+void edText::leaving()
+{
+    const QString antes = text();
+    mostrar(strPValor());
+    editando_ = false;
+    // A date that does not exist or a code that is not in the list is gone now.
+    const bool escrito = std::any_of(antes.begin(), antes.end(),
+                                     [](QChar caracter) { return caracter.isLetterOrNumber(); });
+    if (tipoDato_ != edtNumero && escrito && text().isEmpty())
+        refuse();
+}
+
+void edText::left()
+{
+    resaltar(false);
+    if (ssDescripcion())
+        ssDescripcion()->caption({});
+}
+
+void edText::changed()
+{
+    if (interno_)
+        return;
+    if (tipoDato_ == edtFecha && editando_ && text().size() < Mascara().size()) {
+        const int cursor = selStart();
+        mostrar(completar(filtroFecha(), text(), cursor));
+        selStart(cursor);
+    }
+    booChanged(true);
+    TextBox::changed();
+}
+
+void edText::typed(QChar character)
+{
+    const Edicion antes{text(), selStart(), selLength()};
+    cambiar(tipoDato_ == edtNumero  ? teclear(filtroNumero(), antes, character)
+            : tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
+                                    : teclear(filtroTexto(), antes, character));
+}
+
+void edText::pasted(const QString &texto)
+{
+    const Edicion antes{text(), selStart(), selLength()};
+    cambiar(tipoDato_ == edtNumero  ? pegar(filtroNumero(), antes, texto)
+            : tipoDato_ == edtFecha ? pegar(filtroFecha(), antes, texto)
+                                    : pegar(filtroTexto(), antes, texto));
+}
+
+void edText::cambiar(const std::optional<Edicion> &despues)
+{
+    resaltar(false);
+    if (!despues || (maxLength() > 0 && despues->texto.size() > maxLength())) {
+        refuse();
+        return;
+    }
+    selectAll();
+    selText(despues->texto);
+    selStart(despues->inicio);
+}
+
+bool edText::keyDown(windows::Key key)
+{
+    resaltar(false);
+    if (key == windows::Key::Enter && EnterAsTab()) {
+        focusNext();
+        return true;
+    }
+    if (tipoDato_ != edtNumero || selLength() > 0)
+        return false;
+    // The separator is not deleted between digits: the amount would be a hundred times as large.
+    const int cursor = selStart();
+    const QString texto = text();
+    const qsizetype separador = texto.indexOf(filtroNumero().SeparadorDecimal);
+    if (separador < 1 || separador == texto.size() - 1)
+        return false;
+    if (key == windows::Key::Backspace && cursor == separador + 1) {
+        selStart(cursor - 1);
+        return true;
+    }
+    if (key == windows::Key::Delete && cursor == separador) {
+        refuse();
+        return true;
+    }
+    return false;
+}
+
+} // namespace interface

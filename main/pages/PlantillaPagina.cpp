@@ -1,0 +1,221 @@
+#include "main/pages/PlantillaPagina.h"
+
+#include "main/pages/layout.h"
+#include "main/pages/table.h"
+#include "models/registry.h"
+#include "platform/core/notices.h"
+#include "platform/core/steps.h"
+#include "platform/windows/pointer.h"
+#include "services/clsDefRegistro.h"
+
+namespace pages {
+
+using core::inLanguage;
+using services::clsDefPantaItem;
+using services::clsRegistro;
+using windows::By;
+
+PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla)
+    : Form(strPantalla), program_(program), modelo_(models::modelo(strPantalla))
+{
+    const MakeHook hook = pageRow(strPantalla).hook;
+    hook_ = hook ? hook() : std::make_unique<Hook>();
+}
+
+PlantillaPagina::~PlantillaPagina() = default;
+
+void PlantillaPagina::AgregarRegistro(const std::shared_ptr<clsRegistro> &registro,
+                                      const QString &strClave)
+{
+    const QString name = strClave.isEmpty() ? registro->objDefinicion()->strNombre() : strClave;
+    core::Steps("Agregar Registro: " + name).run([&] { colRegistros_.add(registro, name); });
+}
+
+clsRegistro &PlantillaPagina::registro(const QString &nombre) const
+{
+    const auto *own = colRegistros_.find(nombre);
+    return own ? **own : *program_.objControlMain().Decla()->objRegistro(nombre);
+}
+
+interface::edText &PlantillaPagina::campo(const QString &strOrigenDato,
+                                          const QString &strAsociado) const
+{
+    const clsDefPantaItem *item = defPantalla_->objDefItemByOrigenDato(strOrigenDato, strAsociado);
+    if (!item)
+        throw core::Error::keyNotFound(strOrigenDato);
+    return control<interface::edText>(*item);
+}
+
+// A page that fails to load can still be cancelled.
+void PlantillaPagina::load()
+{
+    const windows::WaitPointer waiting;
+    core::Steps steps("Form Load: " + strPantalla());
+    steps.run([&] {
+        defPantalla_ = program_.objServApp().objGetDefPantalla(strPantalla());
+        auto &title = area().add<windows::Label>("lblTitulo");
+        title.look(windows::Label::Look::Title);
+        title.caption(defPantalla_->strTitulo);
+        layOut(area(), *defPantalla_);
+    });
+    steps.run([&] { addButtons(); });
+    program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla_);
+    steps.run([&] { connectControls(); });
+    core::Steps("INICIALIZAR_PANTALLAS").run([&] { hook_->configured(*this); });
+    Calcular();
+    Mem_Pan();
+}
+
+void PlantillaPagina::addButtons()
+{
+    auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
+    description.look(windows::Label::Look::Italic);
+    auto &ok = footer().add<windows::Button>("cmd", 0);
+    ok.caption(inLanguage("&Aceptar", "&Onartu"));
+    ok.onClick = [this] { accept(); };
+    auto &cancel = footer().add<windows::Button>("cmd", 1);
+    cancel.caption(inLanguage("&Cancelar", "&Utzi"));
+    cancel.onClick = [this] { close(windows::espCancelado); };
+    cancel.answersEscape();
+}
+
+void PlantillaPagina::connectControls()
+{
+    for (const clsDefPantaItem &item : *defPantalla_) {
+        const auto choose = [this, &item](By by) {
+            if (by != By::User)
+                return;
+            program_.objAgenteInterface().ItfbooDatoDePantallaAMemoria(
+                *this, *defPantalla_, {}, item.strControl, item.intIndex, &colRegistros_);
+            hook_->changed(*this, item);
+        };
+        if (item.booEsTextBox())
+            control(item).onValidate = [this, &item] { leave(item); };
+        else if (item.booEsCheckBox())
+            control<windows::CheckBox>(item).onClick = choose;
+        else if (item.booEsOptionButton())
+            control<windows::OptionButton>(item).onClick = choose;
+        else if (item.booEsBoton())
+            control<windows::Button>(item).onClick = [this, &item] { press(item); };
+    }
+}
+
+void PlantillaPagina::Calcular()
+{
+    if (!modelo_)
+        return;
+    core::Steps("Calcular").run([&] {
+        auto context = contexto();
+        modelo_->booCalcular(context);
+    });
+}
+
+void PlantillaPagina::Mem_Pan()
+{
+    core::Steps steps("MEM_PAN:" + strPantalla());
+    steps.run([&] {
+        program_.objAgenteInterface().ItfDatosDeMemoriaAPantalla(
+            *this, *defPantalla_, {}, false,
+            program_.objControlMain().Decla()->regDeclaracion().get(), &colRegistros_);
+    });
+    steps.run([&] { hook_->shown(*this); });
+}
+
+bool PlantillaPagina::Pan_Mem()
+{
+    core::Steps steps("PAN_MEM");
+    const bool stored = steps.met([&] {
+        return program_.objAgenteInterface().ItfDatosDePantallaAMemoria(*this, *defPantalla_, {},
+                                                                        &colRegistros_);
+    });
+    steps.run([&] { hook_->stored(*this); });
+    Calcular();
+    Mem_Pan();
+    return stored && steps.ok();
+}
+
+void PlantillaPagina::leave(const clsDefPantaItem &item)
+{
+    if (control<interface::edText>(item).booChanged())
+        Pan_Mem();
+    hook_->left(*this, item);
+}
+
+void PlantillaPagina::press(const clsDefPantaItem &item)
+{
+    core::Steps steps("Pantalla Click");
+    if (item.strPantalla.isEmpty()) {
+        steps.run([&] { hook_->pressed(*this, item); });
+        Pan_Mem();
+        return;
+    }
+    // What is on the screen goes into the records first: the page that opens may change them.
+    Pan_Mem();
+    steps.run([&] { open(item); });
+    Calcular();
+    Mem_Pan();
+}
+
+// The argument of a button is one of the page's records, for the other page to work on, or a kind
+// of deduction, for its window to work on all of them.
+void PlantillaPagina::open(const clsDefPantaItem &item)
+{
+    Accion accion{item.strPantalla};
+    models::Registros handedOver;
+    if (const auto *own = colRegistros_.find(item.strArgumento)) {
+        handedOver.add(*own, item.strArgumento);
+        accion.colRegistros = &handedOver;
+    } else if (!item.strArgumento.isEmpty()) {
+        accion.TipoAccion = accDeducciones;
+        accion.strDeduccion = item.strArgumento;
+        accion.colRegistros = &colRegistros_;
+    }
+    program_.Ejecutar(accion);
+}
+
+void PlantillaPagina::accept()
+{
+    core::Steps steps("CMD_CLICK");
+    if (steps.met([&] { return Pan_Mem() && Validar() && hook_->accepted(*this); }))
+        close(windows::espAceptado);
+}
+
+bool PlantillaPagina::Validar()
+{
+    core::Steps steps("Validar");
+    steps.run([&] {
+        models::clsValidacionInforme informe;
+        auto context = contexto(&informe);
+        if (!modelo_ || modelo_->booValidar(context))
+            return;
+        steps.fail();
+        MostrarMensajeValidacion(program_, *this, *defPantalla_, informe);
+    });
+    return steps.ok();
+}
+
+models::PageContext PlantillaPagina::contexto(models::clsValidacionInforme *informe) const
+{
+    return {*program_.objControlMain().Decla(), strPantalla(), colRegistros_, informe};
+}
+
+void MostrarMensajeValidacion(Program &program, windows::Form &form,
+                              const services::clsDefPantalla &defPantalla,
+                              const models::clsValidacionInforme &informe, QString strTitulo)
+{
+    core::Steps steps("Mostrar Mensaje Validación");
+    steps.run([&] {
+        if (informe.intCount() == 0)
+            return;
+        const models::clsValidacionNota &nota = informe.Item(1);
+        const QString text = program.objServApp().strMensaje(nota.strBloque, nota.strCodigo, {},
+                                                             "MENSAJES_VALIDACION");
+        core::notices().inform(strTitulo.isEmpty() ? form.caption() : strTitulo,
+                               text + ' ' + core::trimmed(nota.strTag));
+        if (!nota.strCampo.isEmpty())
+            program.objAgenteInterface().ItfSetFocusOrigenDato(form, defPantalla, nota.strCampo,
+                                                               nota.strEntidad);
+    });
+}
+
+} // namespace pages

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "main/pages/program.h"
+
+#include <functional>
+#include <set>
+#include <vector>
+
+namespace pages {
+
+// Opens the windows that edit the open return, one on top of the other, and waits for each. What
+// fails is shown.
+class boundaryDeclaracion {
+public:
+    explicit boundaryDeclaracion(Program &program) : program_(program) {}
+
+    // One of the commands below.
+    void Ejecutar(const Accion &accion);
+
+    // A page edits copies of its records, which go back when it is accepted. The further records
+    // are handed over themselves.
+    void PanMantenimiento(const QString &strDefPantalla,
+                          const models::Registros *colRegistros = nullptr);
+
+private:
+    // A record for a window, and its way back into the return if it is a copy.
+    struct Entrega {
+        QString strClave;
+        std::shared_ptr<services::clsRegistro> registro;
+        std::function<void(const services::clsRegistro &)> devolver = {};
+    };
+
+    void abrir(const QString &strPantalla, const std::vector<Entrega> &entregas);
+
+    Program &program_;
+    std::set<QString> abiertas_;
+};
+
+} // namespace pages

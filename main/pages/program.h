@@ -1,0 +1,43 @@
+#pragma once
+
+#include "interface/clsAgenteInterface.h"
+#include "models/return/controlMainDeclaracion.h"
+#include "services/clsServApp.h"
+
+namespace pages {
+
+// What is opened; the numbers are those of the program's commands.
+enum TipoAccion {
+    accPagina = 1,
+    accFila = 3,          // of a list
+    accDeducciones = 5,   // of one kind
+    accFilaDeduccion = 6, // one line of them
+    accGananciasPatr = 7  // gains and losses of a patrimonial company
+};
+
+struct Accion {
+    QString strAccion; // the key of the page or window
+    int TipoAccion = accPagina;
+    int intIndex = -1;          // which row, from 1; 0 for a new one
+    QString strParametros = {}; // the insertion key of a new row
+    QString strDeduccion = {};
+    bool booDiferimiento = false;
+    // Further records for the window. It works on them and not on copies.
+    const models::Registros *colRegistros = nullptr;
+};
+
+// All that pages know of the program around them.
+class Program {
+public:
+    virtual ~Program() = default;
+
+    virtual services::clsServApp &objServApp() = 0;
+    virtual interface::clsAgenteInterface &objAgenteInterface() = 0;
+    virtual models::controlMainDeclaracion &objControlMain() = 0;
+
+    // Opens a window on the return, waits for its end and computes the whole return, also when the
+    // window was cancelled.
+    virtual void Ejecutar(const Accion &accion) = 0;
+};
+
+} // namespace pages

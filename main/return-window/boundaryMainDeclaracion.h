@@ -1,0 +1,62 @@
+#pragma once
+
+#include "main/pages/boundaryDeclaracion.h"
+#include "main/startup/partes.h"
+
+namespace startup {
+class Mainbas;
+}
+
+namespace returnwindow {
+
+// Further commands on the open return, beside those that open its pages.
+enum TipoAccion {
+    accLista = 2,   // a list page
+    accGuardar = 4, // with the action "GUARDAR"
+    accAyuda = 8
+};
+
+// The open return: its commands, its file, and what surrounds it.
+class boundaryMainDeclaracion {
+public:
+    explicit boundaryMainDeclaracion(startup::Mainbas &programa);
+
+    // A page is opened and waited for; afterwards the whole return is computed, whether the page
+    // was accepted or not.
+    void Ejecutar(const pages::Accion &accion);
+    // Writes the open return into its file. False, after the user was told why, when the file does
+    // not hold all of it.
+    bool booGuardar();
+
+    // Opens a return of the folder DATOS; the one that is open is closed first. Only a new, empty
+    // one is told its form.
+    bool booAbrirDeclaracion(const QString &strFichero, const QString &strModelo = {});
+    // Reads another return, by its full path, and leaves the open one alone. Without its lists it is
+    // read faster.
+    std::shared_ptr<models::entityDeclaracion>
+    objAbrirDeclaracionTemporal(const QString &strFichero, bool booCargarListas);
+    // Saves and closes the open return; succeeds when there is none. False when it stays open,
+    // because it could not be saved and the user does not want to lose it.
+    bool booCerrarDeclaracion();
+
+    void CambiarIdioma(const QString &strIdioma);
+    void BackUp();
+    void RestaurarCopia();
+    void MostrarAtencionConsultas();
+    // "AYUDAPGC" is the help on the chart of accounts.
+    void MostrarAyuda(const QString &strTipo, const QString &strMarcador = {});
+    // A letter, empty or with the data of the open return.
+    void MostrarEscrito(startup::Escrito::Tipo tipo, bool booConDatos);
+
+private:
+    void CalcularDeclaracion();
+    bool booAbrirFichero(const QString &strFichero, const QString &strModelo);
+    void copia(int mnuCopia, const std::function<void(startup::Backup &)> &hacer);
+    startup::Escrito escrito(startup::Escrito::Tipo tipo, bool booConDatos);
+    void AsignarDatosDocumentosAdjuntos(startup::Escrito &escrito);
+
+    startup::Mainbas &programa_;
+    pages::boundaryDeclaracion bouDeclaracion_;
+};
+
+} // namespace returnwindow

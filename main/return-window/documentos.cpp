@@ -1,0 +1,57 @@
+#include "main/return-window/documentos.h"
+
+#include "main/startup/Mainbas.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/process.h"
+#include "platform/core/steps.h"
+
+#include <QDir>
+
+namespace returnwindow {
+
+using core::inLanguage;
+using core::notices;
+
+// The page that explains how to install a reader.
+static void instalarLectorPDF(startup::Mainbas &programa)
+{
+    core::openDocument(programa.strInstalacion("PDF", programa.objServApp().strIdioma()));
+}
+
+void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
+                       const QString &strDocumento)
+{
+    core::Steps("Abrir Documento PDF").run([&] {
+        const QString strFichero =
+            core::nativePath(QDir::isAbsolutePath(strDocumento)
+                                 ? strDocumento
+                                 : core::joinPath(core::programFolder(), strDocumento));
+        const QString strTipo = core::upper(core::extension(strFichero));
+        switch (core::openDocument(strFichero)) {
+        case core::Opened::Yes:
+        case core::Opened::Failed:
+            break;
+        case core::Opened::Missing:
+            notices().inform(strTitulo, inLanguage("No se encuentra el archivo '%1'.",
+                                                   "Ez da aurkitu '%1' fitxategia.")
+                                            .arg(strFichero));
+            break;
+        case core::Opened::NoProgram:
+            if (strTipo != u"PDF")
+                notices().inform({}, inLanguage("No se encontró un programa asociado a los "
+                                                "archivos tipo '%1'",
+                                                "Ez da aurkitu '%1' motako fitxategiei lotutako "
+                                                "programarik")
+                                         .arg(strTipo));
+            else if (notices().show({strTitulo, programa.strMensaje("DECLARACION", "7"),
+                                     core::Icon::Question, core::Buttons::YesNo,
+                                     core::Answer::Yes}) == core::Answer::Yes)
+                instalarLectorPDF(programa);
+            break;
+        }
+    });
+}
+
+} // namespace returnwindow

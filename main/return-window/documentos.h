@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QString>
+
+namespace startup {
+class Mainbas;
+}
+
+namespace returnwindow {
+
+// Opens a document with the program that the desktop has for it; an installed one is given by its
+// path in the program folder. Boxes have the title of the caller's window.
+void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
+                       const QString &strDocumento);
+
+} // namespace returnwindow

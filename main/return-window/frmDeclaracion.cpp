@@ -1,0 +1,394 @@
+#include "main/return-window/frmDeclaracion.h"
+
+#include "general/KVG_COMUN.h"
+#include "interface/edText.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/clsGestorErrores.h"
+#include "main/return-window/documentos.h"
+#include "main/return-window/frmActividad.h"
+#include "main/return-window/frmObservaciones.h"
+#include "main/return-window/frmUT_ListaErrores.h"
+#include "main/return-window/resumen.h"
+#include "main/startup/Mainbas.h"
+#include "main/startup/boundaryMain.h"
+#include "main/startup/frmMain.h"
+#include "main/startup/menus.h"
+#include "platform/core/steps.h"
+#include "platform/windows/menu.h"
+#include "platform/windows/pointer.h"
+
+#include <QScopeGuard>
+
+namespace returnwindow {
+
+using windows::Button;
+using windows::Cell;
+using windows::CheckBox;
+using windows::Label;
+using windows::MenuEntry;
+using windows::Panel;
+
+namespace {
+
+// What the button of each section opens. A final "_" is followed by the form.
+const struct {
+    int boton;
+    const char *pantalla;
+    int tipo;
+} APARTADOS[] = {
+    {0, "DAT_IDEN_EMP_G", pages::accPagina},
+    {1, "REG_FIS", pages::accPagina},
+    {2, "DAT_IDEN_DEC_G", pages::accPagina},
+    {3, "REL_ADM_G", accLista},
+    {4, "REL_PAR_DEC_G", accLista},
+    {5, "REL_PAR_OTR_G", accLista},
+    {6, "OP_PARA_FISC", accLista},
+    {7, "TEN_VAL_PARA_FISC", accLista},
+    {8, "REL_EST_G", accLista},
+    {9, "SOCIOS", accLista},
+    {10, "PORCENTAJE_TRIBUTACION", pages::accPagina},
+    {11, "PYG_", pages::accPagina},
+    {12, "BAL_", pages::accPagina},
+    {13, "DIS_", pages::accPagina},
+    {14, "COR_G", pages::accPagina},
+    {15, "LIQ_CUO_EFE_G", pages::accPagina},
+    {18, "LIQ_RDO_G", pages::accPagina},
+    // The entries of the menu of section 16.
+    {101, "DESAFECTACION_INV", accLista},
+    {102, "REG_ESP_TRAN_FIS", accLista},
+    {103, "DED_BAS_IMP_NEG_ANT", accLista},
+    {104, "REG_ESP_SOC_ABS_ESC", accLista},
+};
+constexpr int OTRAS_DEDUCCIONES = 16;
+constexpr int OBSERVACIONES = 17;
+constexpr int CAMPOS = 16;
+
+// The label of a section's button.
+int etiqueta(int boton)
+{
+    return boton == 17 ? 23 : boton == 18 ? 27 : boton;
+}
+
+} // namespace
+
+frmDeclaracion::frmDeclaracion(startup::Mainbas &programa)
+    : Form("frmDeclaracion"), programa_(programa)
+{
+}
+
+void frmDeclaracion::load()
+{
+    const windows::WaitPointer espera;
+    core::Steps pasos("Form Load: DECLARACION");
+    pasos.run([&] {
+        crearMenus();
+        Panel &titulo = area().row();
+        titulo.add<Label>("lblTitulo", 0, {.grow = true}).look(Label::Look::Title);
+        titulo.add<Label>("imgOk", 0).picture("error", 24);
+        titulo.add<Label>("imgOk", 1).picture("ok", 24);
+        auto &fraArea = area().add<Panel>("fraArea", 0, {.grow = true});
+        Panel &datos = fraArea.row();
+        for (int i = 0; i <= 4; ++i)
+            datos.add<Label>("pnlDato", i, {.grow = i == 1}).look(Label::Look::Bold);
+        fraArea.line();
+        Panel &partes = fraArea.row();
+        crearApartados(partes.column({.grow = true}));
+        crearResumen(partes.column({.grow = true}));
+        crearBotones();
+        area().add<Label>("lblDato", 26).look(Label::Look::Small);
+    });
+    pasos.run([&] {
+        programa_.objAgenteInterface().ItfConfigurarPantalla(
+            *this, *programa_.objServApp().objGetDefPantalla("DECLARACION"));
+        control("imgOk", 0).toolTip(strMensajeDeclaracion(3));
+        control("imgOk", 1).toolTip(strMensajeDeclaracion(4));
+        control("lblDato", 26).caption(programa_.objControlMain().objWBD()->strOrigenDatos());
+    });
+    Calcular();
+    Mem_Pan();
+}
+
+void frmDeclaracion::crearMenus()
+{
+    const auto menu = [this](int index, const QString &opciones, int primera, int ultima) {
+        MenuEntry &titulo = addMenu("mnuOp", index);
+        for (int i = primera; i <= ultima; ++i)
+            titulo.add(opciones, i);
+    };
+    menu(1, "mnuDec", 1, 3);
+    menu(2, "mnuImp", 0, 0);
+    menu(3, "mnuOpciones", 0, 2);
+    menu(4, "mnuAyuda", 0, 5);
+    control<MenuEntry>("mnuImp", 0).onClick = [this] { ImportarPGC(); };
+    for (const int i : {0, 1, 2})
+        control<MenuEntry>("mnuAyuda", i).onClick = [this, i] { mnuAyuda_Click(i); };
+
+    // Opens below its button; in the menu bar it is not seen.
+    MenuEntry &deducciones = addMenu("mnu_PopUp_OTRAS_DEDUCCIONES");
+    deducciones.visible(false);
+    for (int i = 1; i <= 4; ++i)
+        deducciones.add("mnuPU_OTRAS_DEDUCCIONES", i).onClick = [this, i] {
+            AbrirApartado(100 + i);
+        };
+    startup::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
+}
+
+void frmDeclaracion::crearApartados(Panel &panel)
+{
+    const auto grupo = [&](Panel &lugar, std::initializer_list<int> botones) {
+        lugar.stretch(0, 1);
+        for (const int boton : botones) {
+            auto &texto = lugar.add<Label>("lbl", etiqueta(boton));
+            auto &abrir = lugar.add<Button>("cmdApartado", boton,
+                                            {.row = -1, .column = 1, .align = windows::Align::Right});
+            abrir.caption("...");
+            texto.names(abrir);
+            abrir.onClick = [this, boton] {
+                if (boton == OTRAS_DEDUCCIONES)
+                    control<MenuEntry>("mnu_PopUp_OTRAS_DEDUCCIONES")
+                        .popUp(control("cmdApartado", boton));
+                else
+                    AbrirApartado(boton);
+            };
+        }
+    };
+    const auto titulado = [&](int index) -> Panel & {
+        return panel.add<Panel>("lbl", index, {}, Panel::Layout::Grid);
+    };
+    grupo(panel.grid(), {0, 1, 2, 3, 4, 5, 6, 7, 8});
+    grupo(titulado(17), {9, 10});
+    grupo(panel.grid(), {11, 12, 13, 14});
+    grupo(titulado(28), {15, 18});
+    grupo(panel.grid(), {OTRAS_DEDUCCIONES, OBSERVACIONES});
+}
+
+void frmDeclaracion::crearResumen(Panel &panel)
+{
+    Panel &campos = panel.grid();
+    campos.stretch(0, 1);
+    for (int i = 0; i < CAMPOS; ++i) {
+        campos.add<Label>("lblRdo", i);
+        auto &campo = campos.add<interface::edText>("edText", i, {.column = 1});
+        campo.width(16);
+        campo.align(windows::Align::Right);
+        campo.booDeSalida(true);
+    }
+    Panel &resultado = panel.row();
+    resultado.add<Label>("lbl", 24, {.grow = true});
+    resultado.add<Label>("lblTipoResultado").look(Label::Look::Bold);
+    auto &renuncia = panel.add<CheckBox>("chkRenuncia");
+    renuncia.onClick = [this, &renuncia](windows::By quien) {
+        if (quien != windows::By::User)
+            return;
+        core::Steps("chkRenuncia_Click").run([&] {
+            programa_.objControlMain().Decla()->regDeclaracion()->booValor("RENUNCIA_DEVOLUCION",
+                                                                           renuncia.ticked());
+        });
+        Calcular();
+        Mem_Pan();
+    };
+}
+
+void frmDeclaracion::crearBotones()
+{
+    for (int i = 0; i <= 5; ++i) {
+        auto &boton = footer().add<Button>("cmd", i);
+        boton.onClick = [this, i] { Cmd_Click(i); };
+    }
+    footer().space();
+}
+
+QString frmDeclaracion::strModelo() const
+{
+    return programa_.objControlMain().Decla()->strModelo();
+}
+
+QString frmDeclaracion::strMensajeDeclaracion(int intMensaje) const
+{
+    return programa_.strMensaje("DECLARACION", QString::number(intMensaje));
+}
+
+void frmDeclaracion::Calcular()
+{
+    core::Steps pasos("Calcular");
+    objInformeDeclaracion_ = {};
+    frmActividad actividad;
+    pasos.run([&] {
+        programa_.objControlMain().booCalcular(&objInformeDeclaracion_, &actividad, "6");
+    });
+    programa_.objGestorErrores().MarcarApartadosErroneos(objInformeDeclaracion_, *this);
+    const bool booConNotas = objInformeDeclaracion_.intCount() > 0;
+    control("imgOk", 0).visible(booConNotas);
+    control("imgOk", 1).visible(!booConNotas);
+}
+
+void frmDeclaracion::Mem_Pan()
+{
+    core::Steps pasos("MEM_PAN:frmDeclaracion");
+    models::entityDeclaracion &declaracion = *programa_.objControlMain().Decla();
+    services::clsRegistro &raiz = *declaracion.regDeclaracion();
+    pasos.run([&] {
+        if (strModelo().isEmpty())
+            raiz.strValor("MODELO", "201");
+        mostrarResumen(declaracion, *this);
+    });
+    pasos.run([&] {
+        control<CheckBox>("chkRenuncia").ticked(raiz.booValor("RENUNCIA_DEVOLUCION"));
+    });
+    pasos.run([&] {
+        const core::Currency total = declaracion.objRegistro("LIQ_RDO_G")->impValor("TOTAL");
+        control("lblTipoResultado")
+            .caption(strMensajeDeclaracion(total > core::Currency(0)   ? 8
+                                           : total == core::Currency(0) ? 9
+                                                                        : 10));
+    });
+    pasos.run([&] {
+        const QString modelo = strModelo();
+        control("pnlDato", 4)
+            .caption(modelo == u"200A"   ? "200 " + strMensajeDeclaracion(15)
+                     : modelo == u"200B" ? "200 " + strMensajeDeclaracion(16)
+                                         : modelo);
+    });
+    pasos.run([&] {
+        const auto empresa = declaracion.objRegistro("DAT_IDEN_EMP_G");
+        programa_.bouMain().ventana().caption(
+            programa_.bouMain().strCaptionMDI() + " - " + strMensajeDeclaracion(17) + ": " +
+            empresa->strValor("CIF") + ' ' + strMensajeDeclaracion(18) + ": " +
+            empresa->strValor("APEL_NOM"));
+    });
+    pasos.run([&] { HabilitarControles(); });
+}
+
+// The one place that tells what can be used: it depends on the form, the tax regime and nothing
+// else. While a page is open the whole area is disabled.
+void frmDeclaracion::HabilitarControles()
+{
+    const QString modelo = strModelo();
+    programa_.objGestorErrores().HabilitarApartados(modelo, *this);
+    const bool booTransparente = programa_.objControlMain().Decla()->booTransparente();
+    control("lbl", 17).enabled(booTransparente);
+    const bool booConPGC = modelo == u"200" || modelo == u"201";
+    control("mnuImp", 0).enabled(booConPGC);
+    control("cmd", 3).enabled(booConPGC);
+}
+
+void frmDeclaracion::AbrirApartado(int intApartado)
+{
+    windows::Control &fraArea = control("fraArea");
+    fraArea.enabled(false);
+    footer().enabled(false);
+    const auto abierta = qScopeGuard([&] {
+        fraArea.enabled(true);
+        footer().enabled(true);
+    });
+    core::Steps("cmdApartado_Click").run([&] {
+        if (intApartado == OBSERVACIONES) {
+            frmObservaciones observaciones(programa_);
+            observaciones.show();
+            observaciones.wait();
+        } else {
+            const auto &apartado = *std::find_if(
+                std::begin(APARTADOS), std::end(APARTADOS),
+                [&](const auto &uno) { return uno.boton == intApartado; });
+            QString strPantalla = apartado.pantalla;
+            if (strPantalla.endsWith('_'))
+                strPantalla += strModelo();
+            else if (strPantalla == u"LIQ_CUO_EFE_G" &&
+                     programa_.objControlMain().Decla()->booPatrimonial())
+                strPantalla = "LIQ_CUO_EFE_PATR";
+            programa_.Ejecutar({strPantalla, apartado.tipo});
+        }
+        Calcular();
+        Mem_Pan();
+    });
+}
+
+void frmDeclaracion::Cmd_Click(int intBoton)
+{
+    startup::Partes &partes = programa_.partes();
+    const auto imprimir = [&](const QString &strDestino) {
+        if (partes.filing)
+            partes.filing->ImprimirDeclaracion(strDestino);
+        else
+            startup::noDisponible(control("cmd", intBoton).caption());
+    };
+    core::Steps("CMD_CLICK").run([&] {
+        switch (intBoton) {
+        case 0:
+            programa_.Ejecutar({"GUARDAR", accGuardar});
+            break;
+        case 1:
+            imprimir("P");
+            break;
+        case 2:
+            imprimir("I");
+            break;
+        case 3:
+            if (partes.registryAccounts)
+                partes.registryAccounts->ObtenerRM();
+            else
+                startup::noDisponible(control("cmd", intBoton).caption());
+            break;
+        case 4: {
+            frmUT_ListaErrores errores(programa_, objInformeDeclaracion_);
+            errores.strEstablecerModoLista();
+            errores.show();
+            errores.wait();
+            break;
+        }
+        case 5:
+            imprimir("H");
+            break;
+        }
+    });
+}
+
+void frmDeclaracion::ImportarPGC()
+{
+    startup::ChartOfAccounts *pgc = programa_.partes().chartOfAccounts.get();
+    if (!pgc) {
+        startup::noDisponible(control("mnuImp", 0).caption());
+    } else if (pgc->booMostrarPGC()) {
+        Calcular();
+        Mem_Pan();
+    }
+}
+
+void frmDeclaracion::mnuAyuda_Click(int intOpcion)
+{
+    const bool booCastellano = programa_.objServApp().strIdioma() == u"CAS";
+    switch (intOpcion) {
+    case 0:
+        AbrirDocumentoPDF(programa_, caption(),
+                          booCastellano ? "_HTML/PT03C.HTM" : "_HTML/PT03E.HTM");
+        break;
+    case 1:
+        programa_.Ejecutar({"AYUDAPGC", accAyuda});
+        break;
+    case 2:
+        AbrirDocumentoPDF(programa_, caption(),
+                          QStringLiteral("_PDF/Instruc_%1_03_%2_INDEX.pdf")
+                              .arg(strModelo() == u"201" ? "201" : "200",
+                                   booCastellano ? "CAS" : "EUS"));
+        break;
+    }
+}
+
+void frmDeclaracion::closeAsked()
+{
+    programa_.bouMain().Ejecutar("CERRAR-DECLARACION");
+}
+
+void frmDeclaracion::closed()
+{
+    BorrarFicheros(colFicherosTemporales);
+}
+
+void BorrarFicheros(QStringList &colFicheros)
+{
+    for (const QString &strFichero : std::as_const(colFicheros))
+        general::booBorrarFichero(strFichero);
+    colFicheros.clear();
+}
+
+} // namespace returnwindow

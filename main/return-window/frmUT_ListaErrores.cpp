@@ -1,0 +1,200 @@
+#include "main/return-window/frmUT_ListaErrores.h"
+
+#include "main/startup/Mainbas.h"
+#include "platform/core/notices.h"
+#include "platform/core/steps.h"
+#include "platform/core/text.h"
+#include "platform/windows/controls.h"
+#include "platform/windows/panel.h"
+#include "platform/windows/pointer.h"
+#include "platform/windows/printer.h"
+#include "platform/windows/table.h"
+#include "services/clsDefRegistro.h"
+
+namespace returnwindow {
+
+using windows::Table;
+using windows::Tree;
+
+namespace {
+
+constexpr int MAXIMO_NOTAS = 501;
+constexpr int LINEAS_POR_PAGINA = 75;
+constexpr int ANCHO_LINEA = 100;
+const QString COLUMNA = QStringLiteral("frmListaErrores - Columna1");
+
+} // namespace
+
+QStringList envolver(const QString &strTexto, int intAncho)
+{
+    QStringList lineas;
+    QString resto = strTexto;
+    QString sangria;
+    while (resto.size() > intAncho) {
+        const qsizetype blanco = resto.lastIndexOf(' ', intAncho - 1);
+        const qsizetype corte = blanco < 0 ? intAncho : blanco + 1;
+        lineas.append(sangria + resto.first(corte));
+        resto = core::trimmed(resto.sliced(corte));
+        if (sangria.isEmpty()) {
+            sangria = "   ";
+            intAncho -= 3;
+        }
+    }
+    if (!resto.isEmpty() || lineas.isEmpty())
+        lineas.append(sangria + resto);
+    return lineas;
+}
+
+frmUT_ListaErrores::frmUT_ListaErrores(startup::Mainbas &programa,
+                                       const models::clsValidacionInforme &informe)
+    : Form("frmUT_ListaErrores", Kind::Dialog), programa_(programa), informe_(informe)
+{
+}
+
+QString frmUT_ListaErrores::strTitulo(const QString &strBloque) const
+{
+    const auto definicion = programa_.objServApp().objGetDefRegistro(strBloque);
+    return definicion && !definicion->strDescripcion().isEmpty() ? definicion->strDescripcion()
+                                                                 : "COD:" + strBloque;
+}
+
+frmUT_ListaErrores::Linea
+frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
+{
+    services::clsServApp &servicios = programa_.objServApp();
+    QString campo;
+    if (!nota.strCampo.isEmpty() && !nota.strEntidad.isEmpty()) {
+        const auto definicion = servicios.objGetDefRegistro(nota.strEntidad);
+        const auto *item = definicion ? definicion->objDefItem(nota.strCampo) : nullptr;
+        campo = item ? item->strDescripcion : QString();
+    }
+    if (nota.strBloque.isEmpty())
+        return {campo + ": ", true};
+    QString texto = servicios.strMensaje(nota.strBloque, nota.strCodigo, {}, "MENSAJES_VALIDACION");
+    texto.replace('\r', ' ').replace('\n', ' ');
+    if (nota.intRegistro > 0)
+        texto.prepend(
+            QStringLiteral("%1(%2): ").arg(programa_.strMensaje("ERRORES", "1")).arg(nota.intRegistro));
+    if (!campo.isEmpty())
+        texto += (core::trimmedRight(texto).endsWith(':') ? " " : ": ") + campo;
+    return {texto};
+}
+
+void frmUT_ListaErrores::load()
+{
+    const windows::WaitPointer espera;
+    core::Steps pasos("Form Load");
+    pasos.run([&] {
+        caption(programa_.strMensaje("INFORME_ERROR", "3"));
+        size(110, 36);
+        booLista_ ? crearLista() : crearArbol();
+        windows::Panel &botones = area().row();
+        auto &imprimir = botones.add<windows::Button>("cmd");
+        imprimir.caption(core::inLanguage("&Imprimir", "&Inprimatu"));
+        imprimir.icon("printer");
+        imprimir.onClick = [this] { ImprimirLista(); };
+        botones.space();
+        auto &cerrar = botones.add<windows::Button>("cmd", 1);
+        cerrar.caption(core::inLanguage("&Cerrar", "I&txi"));
+        cerrar.answersEscape();
+        cerrar.onClick = [this] { close(windows::espCancelado); };
+    });
+}
+
+void frmUT_ListaErrores::crearLista()
+{
+    QString bloque;
+    for (int n = 1; n <= std::min(informe_.intCount(), MAXIMO_NOTAS); ++n) {
+        const models::clsValidacionNota &nota = informe_.Item(n);
+        if (!nota.strBloque.isEmpty() && nota.strBloque != bloque) {
+            bloque = nota.strBloque;
+            lineas_.push_back({});
+            lineas_.push_back({strTitulo(bloque), true, true});
+        }
+        lineas_.push_back(linea(nota));
+    }
+
+    auto &lista = area().add<Table>("lsvInforme", 0, {.grow = true});
+    auto &ayuda = area().add<windows::Label>("fraAyuda");
+    lista.columns({{.title = programa_.strMensaje("INFORME_ERROR", "5")}});
+    const double ancho = programa_.ficheroINI().value(COLUMNA, "Ancho", "0").toDouble();
+    if (ancho > 0)
+        lista.width(1, ancho);
+    std::vector<windows::Row> filas;
+    for (const Linea &linea : lineas_)
+        filas.push_back({.cells = {linea.strTexto},
+                         .icon = linea.booTitulo ? "warning" : "",
+                         .bold = linea.booNegrita});
+    lista.rows(std::move(filas));
+    const auto elegida = [&lista] {
+        return lista.selected() > 0 ? lista.cell(lista.selected(), 1) : QString();
+    };
+    lista.onSelect = [&ayuda, elegida] { ayuda.caption(elegida()); };
+    lista.onOpen = [this, elegida] {
+        if (!elegida().isEmpty())
+            core::notices().inform(caption(), elegida());
+    };
+}
+
+void frmUT_ListaErrores::crearArbol()
+{
+    auto &arbol = area().add<Tree>("arbolErrores", 0, {.grow = true});
+    QStringList bloques;
+    for (int n = 1; n <= std::min(informe_.intCount(), MAXIMO_NOTAS); ++n) {
+        const models::clsValidacionNota &nota = informe_.Item(n);
+        if (!nota.strBloque.isEmpty() && !bloques.contains(nota.strBloque)) {
+            bloques.append(nota.strBloque);
+            arbol.add(nota.strBloque, strTitulo(nota.strBloque), {}, "warning");
+        }
+        arbol.add(QString::number(n), linea(nota).strTexto, nota.strBloque);
+    }
+    for (const QString &bloque : std::as_const(bloques))
+        arbol.expand(bloque);
+}
+
+void frmUT_ListaErrores::closed()
+{
+    if (!booLista_)
+        return;
+    programa_.ficheroINI().change([this](core::IniContent &contenido) {
+        contenido.set("frmListaErrores - Configuracion", "Columnas", "1");
+        contenido.set(COLUMNA, "Ancho", QString::number(control<Table>("lsvInforme").width(1)));
+    });
+}
+
+void frmUT_ListaErrores::ImprimirLista() const
+{
+    core::Steps("frmUT_ListaErrores:ImprimirLista").run([&] {
+        const auto impresora = windows::printers().open({.title = caption()});
+        if (!impresora)
+            return;
+        const windows::WaitPointer espera;
+        constexpr double PUNTOS = 8;
+        const auto cabecera = [&] {
+            const QString raya(110, '-');
+            impresora->line(raya, {.points = PUNTOS});
+            impresora->line(QString(7, ' ') + caption(), {.points = PUNTOS, .bold = true});
+            impresora->line(raya, {.points = PUNTOS});
+            impresora->line(" ", {.points = PUNTOS});
+        };
+        cabecera();
+        qsizetype cuenta = 0;
+        for (const Linea &linea : lineas_) {
+            if (cuenta >= LINEAS_POR_PAGINA) {
+                cuenta = 0;
+                impresora->endPage();
+                cabecera();
+            }
+            QStringList textos = envolver(linea.strTexto, ANCHO_LINEA);
+            if (!linea.booTitulo && cuenta > 0)
+                textos.prepend({});
+            cuenta += textos.size();
+            for (const QString &texto : std::as_const(textos))
+                impresora->line(linea.booTitulo ? texto : "     " + texto,
+                                {PUNTOS, linea.booTitulo, linea.booTitulo});
+        }
+        impresora->endDocument();
+    });
+}
+
+} // namespace returnwindow

@@ -1,0 +1,214 @@
+#include "main/startup/Mainbas.h"
+
+#include "dialogs/iFennow.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/clsGestorErrores.h"
+#include "main/startup/boundaryMain.h"
+#include "main/startup/version.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/log.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/windows/pointer.h"
+#include "platform/windows/progress.h"
+
+#include <QElapsedTimer>
+
+namespace startup {
+
+using core::inLanguage;
+using core::joinPath;
+
+namespace {
+
+const QString PROGRAMA = QStringLiteral("JV200_2003");
+const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
+
+} // namespace
+
+// The steps of the start, with the window that names them when they take long. After a failed one
+// the others are left out.
+class Mainbas::Inicio {
+public:
+    Inicio()
+    {
+        ventana_.title("Ardeniako Kontseilua Sociedades 2003");
+        if (version().booPruebas())
+            ventana_.overall(version().strMensajeVersion());
+    }
+
+    template<class Hacer>
+    void paso(const QString &strCastellano, const QString &strEuskera, Hacer &&hacer)
+    {
+        if (!pasos_.ok())
+            return;
+        ventana_.message(inLanguage(strCastellano, strEuskera));
+        if (!pasos_.met(std::forward<Hacer>(hacer)))
+            pasos_.fail();
+        ventana_.value(ventana_.value() + 7);
+    }
+    bool ok() const { return pasos_.ok(); }
+
+private:
+    windows::Progress ventana_;
+    core::Steps pasos_{"Main"};
+};
+
+Mainbas::Mainbas(Partes partes)
+    : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)), partes_(std::move(partes))
+{
+}
+
+Mainbas::~Mainbas() = default;
+
+bool Mainbas::Main()
+{
+    QElapsedTimer reloj;
+    reloj.start();
+    const windows::WaitPointer espera;
+    core::setLanguage(ficheroINI_.value("Preferencias", "Idioma") == u"EUS"
+                          ? core::Language::Basque
+                          : core::Language::Spanish);
+    if (!booUnicaInstancia())
+        return false;
+
+    Inicio inicio;
+    inicio.paso("Comprobando la instalación ...", "Instalazioa egiaztatzen ...",
+                [&] { return booInstalar(); });
+    inicio.paso("Abriendo base datos de lectura ...", "Irakurketako datu-basea irekitzen ...",
+                [&] { return booAbrirBaseLectura(); });
+    inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
+                [&] { return booAbrirBaseEscritura(); });
+    inicio.paso("Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
+        const bool abierto = objServApp_.Abrir("DECLARACION");
+        strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
+        return abierto && objServApp_.lngErrNum() == 0;
+    });
+    inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
+        objControlMain_.emplace(objServApp_);
+        return true;
+    });
+    inicio.paso("Cargando Gestor de Ficheros ...", "Fitxategi-kudeatzailea kargatzen ...", [&] {
+        return objGesFic_.booFormatos_Cargar(
+            joinPath(core::programFolder(), "MODIMP/_TAB/F_ENT_200.TXT"));
+    });
+    inicio.paso("Cargando Gestor de Impresión ...", "Inprimaketa-kudeatzailea kargatzen ...",
+                [&] { return !partes_.filing || partes_.filing->booInicializar(); });
+    inicio.paso("Cargando Control de Cálculos ...", "Kalkuluen kontrola kargatzen ...",
+                [&] { return objControlMain_->ctrDeclaracion().booCagarCalculos(); });
+    inicio.paso("Cargando Gestor de Registros ...", "Erregistro-kudeatzailea kargatzen ...", [&] {
+        return objControlMain_->ctrDeclaracion().controlDefRegistros().booCargar(
+            objServApp_.objAppBD());
+    });
+    inicio.paso("Cargando el gestor de errores ...", "Akats-kudeatzailea kargatzen ...", [&] {
+        objGestorErrores_ = std::make_unique<returnwindow::clsGestorErrores>(objServApp_);
+        return objGestorErrores_->booCargar();
+    });
+    inicio.paso("Abriendo el programa ...", "Programa irekitzen ...", [&] {
+        ConfigurarRed();
+        bouMain_ = std::make_unique<boundaryMain>(*this);
+        bouMain_->IniciarAplicacion();
+        return true;
+    });
+    core::log(QStringLiteral("start: %1 ms").arg(reloj.elapsed()));
+    return inicio.ok();
+}
+
+QString Mainbas::strCarpetaDatos() const
+{
+    return joinPath(strCarpetaTrabajo_, "DATOS");
+}
+
+// The lock ends with the process, however that ends.
+bool Mainbas::booUnicaInstancia()
+{
+    core::Steps pasos("Main");
+    if (pasos.met([&] { return instancia_.take(joinPath(core::settingsFolder(PROGRAMA), "LOCK")); }))
+        return true;
+    if (pasos.ok())
+        dialogs::iFennow::itfMenError(
+            inLanguage("Error iniciando la aplicación.\r\n"
+                       "Posiblemente la aplicación ya esté ejecutándose.",
+                       "Errorea aplikazioa abiaraztean.\r\n"
+                       "Baliteke aplikazioa dagoeneko martxan egotea."),
+            TITULO);
+    return false;
+}
+
+bool Mainbas::booInstalar()
+{
+    const bool primeraVez =
+        core::upper(ficheroINI_.value("Instalacion", "PrimeraVez", "S")) == u"S";
+    if (partes_.installation) {
+        if (!partes_.installation->booCompletarInstalacion())
+            return false;
+        strCarpetaTrabajo_ = partes_.installation->strCarpetaTrabajo();
+    } else if (core::upper(ficheroINI_.value("Instalacion", "TipoInstalacion", "LOCAL")) ==
+               u"LOCAL") {
+        strCarpetaTrabajo_ = core::workingFolder();
+    } else {
+        noDisponible(inLanguage("Instalación en red", "Sareko instalazioa"));
+        return false;
+    }
+    if (primeraVez)
+        ficheroINI_.write("Instalacion", "PrimeraVez", "N");
+
+    core::createFolder(strCarpetaDatos());
+    const QString base = joinPath(strCarpetaTrabajo_, BD_ESCRITURA);
+    if (!core::fileExists(base))
+        core::copyFile(joinPath(core::programFolder(), BD_ESCRITURA), base);
+    return true;
+}
+
+bool Mainbas::booAbrirBaseLectura()
+{
+    objServApp_.lngMaxNumObjetosCache(500);
+    services::clsConexionBD &base = objServApp_.objAppBD();
+    base.strNombre("QKr");
+    base.strOrigenDatos(joinPath(core::programFolder(), "JV200R03.MDB"));
+    base.booSoloLectura(true);
+    return base.booAbrir();
+}
+
+bool Mainbas::booAbrirBaseEscritura()
+{
+    objBDEscritura_.strNombre("QKW03");
+    objBDEscritura_.strOrigenDatos(joinPath(strCarpetaTrabajo_, BD_ESCRITURA));
+    objBDEscritura_.strPathDeTrabajo(strCarpetaTrabajo_);
+    return objBDEscritura_.booAbrir();
+}
+
+void Mainbas::ConfigurarRed()
+{
+    if (partes_.network && !partes_.network->booConectarAccesoCompartido())
+        dialogs::iFennow::ItfMenAviso(inLanguage("El programa está bloqueado por otro usuario.",
+                                                 "Programa beste erabiltzaile batek blokeatuta dago."),
+                                      strMensaje("GENERAL", "00100"));
+}
+
+void Mainbas::Ejecutar(const pages::Accion &accion)
+{
+    bouMain_->bouMainDeclaracion().Ejecutar(accion);
+}
+
+void Mainbas::strIdioma(const QString &strIdioma)
+{
+    objServApp_.strIdioma(strIdioma);
+    const QString &actual = objServApp_.strIdioma();
+    dialogs::iFennow::itfIdiomaMensajes(actual);
+    objAgenteInterface_.ItfSetIdioma(actual);
+}
+
+QString Mainbas::strMensaje(const QString &strBloque, const QString &strCodigo)
+{
+    return objServApp_.strMensaje(strBloque, strCodigo);
+}
+
+QString Mainbas::strInstalacion(const QString &strSeccion, const QString &strClave)
+{
+    return core::settingsIni("INSTALACION.INI", PROGRAMA).value(strSeccion, strClave);
+}
+
+} // namespace startup

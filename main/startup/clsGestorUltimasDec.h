@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/core/collection.h"
+#include "platform/core/inifile.h"
+
+namespace windows {
+class Form;
+}
+
+namespace startup {
+
+// The returns that were saved last, the latest first. Six of them stand in the menu of the main
+// window and in the settings, where they are written when the program ends.
+class clsGestorUltimasDec {
+public:
+    // Returns whose file is no longer in that folder leave the list.
+    clsGestorUltimasDec(core::IniFile ficheroINI, QString strCarpetaDatos);
+    ~clsGestorUltimasDec();
+
+    // Without a name the list stays as it is.
+    void RegistrarDeclaracion(const QString &strFichero, const QString &strDescripcion);
+    // The file of an entry, counted from 1; empty when there is none.
+    QString strObtenerDeclaracion(int intEntrada) const;
+    void CargarMenu(windows::Form &frmMain);
+
+private:
+    struct Entrada {
+        QString strFichero;
+        QString strDescripcion;
+    };
+    void AgregarEntrada(const QString &strFichero, const QString &strDescripcion, bool booPrimera);
+    void ComprobarDeclaraciones();
+    const Entrada *entrada(int intEntrada) const;
+
+    core::IniFile ficheroINI_;
+    QString strCarpetaDatos_;
+    core::Collection<Entrada> colDeclaraciones_;
+};
+
+} // namespace startup

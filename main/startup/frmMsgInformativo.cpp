@@ -1,0 +1,71 @@
+#include "main/startup/frmMsgInformativo.h"
+
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/text.h"
+#include "platform/windows/controls.h"
+#include "platform/windows/panel.h"
+#include "platform/windows/printer.h"
+
+namespace startup {
+
+static const QString SECCION = QStringLiteral("Ventanas Informativas");
+static const QString CLAVE = QStringLiteral("InfoDomiciliacion");
+
+frmMsgInformativo::frmMsgInformativo(const QString &strIdioma)
+    : Form("frmMsgInformativo", Kind::Dialog), booEuskera_(strIdioma == u"E")
+{
+}
+
+void frmMsgInformativo::Mostrar()
+{
+    show();
+    wait();
+}
+
+void frmMsgInformativo::Mostrar(const core::IniFile &ficheroINI)
+{
+    if (ficheroINI.value(SECCION, CLAVE) == u"N")
+        return;
+    booMostrarCheck_ = true;
+    show();
+    if (wait() == windows::espAceptado && control<windows::CheckBox>("chk").ticked())
+        ficheroINI.write(SECCION, CLAVE, "N");
+}
+
+void frmMsgInformativo::load()
+{
+    const auto texto = [this](const char *castellano, const char *euskera) {
+        return QString::fromUtf8(booEuskera_ ? euskera : castellano);
+    };
+    caption(texto("Domiciliación de los envíos telemáticos",
+                  "Telematikoaren bidalketako helbideratzea"));
+    size(90, 32);
+
+    auto &documento = area().add<windows::HtmlView>("rtb", 0, {.grow = true});
+    documento.open(core::joinPath(core::programFolder(),
+                                  texto("_HTML/Info-Domiciliacion_C.HTML",
+                                        "_HTML/Info-Domiciliacion_E.HTML")));
+    windows::Panel &botones = area().row();
+    auto &imprimir = botones.add<windows::Button>("cmdImprimir");
+    imprimir.caption(texto("&Imprimir", "&Inprimatu"));
+    imprimir.icon("printer");
+    imprimir.onClick = [this, &documento] {
+        const QString seleccion = documento.selectedHtml();
+        if (const auto impresora = windows::printers().open({.title = caption()})) {
+            impresora->html(seleccion.isEmpty() ? documento.html() : seleccion);
+            impresora->endDocument();
+        }
+    };
+    if (booMostrarCheck_)
+        botones.add<windows::CheckBox>("chk").caption(
+            texto("No volver a mostrar este mensaje", "Ez erakutsi gehiago mezu hau"));
+    botones.space();
+    auto &aceptar = botones.add<windows::Button>("cmd");
+    aceptar.caption(texto("&Aceptar", "&Onartu"));
+    aceptar.answersEnter();
+    aceptar.answersEscape();
+    aceptar.onClick = [this] { close(windows::espAceptado); };
+}
+
+} // namespace startup

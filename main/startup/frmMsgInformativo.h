@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/core/inifile.h"
+#include "platform/windows/form.h"
+
+namespace startup {
+
+// A document to read and print. The one that there is tells about the direct debit of returns that
+// are filed online.
+class frmMsgInformativo : public windows::Form {
+public:
+    // "E" is Basque, anything else Spanish.
+    explicit frmMsgInformativo(const QString &strIdioma);
+
+    // Shows it and returns when it is closed.
+    void Mostrar();
+    // The same with a tick by which the user asks not to see it again.
+    void Mostrar(const core::IniFile &ficheroINI);
+
+protected:
+    void load() override;
+
+private:
+    bool booEuskera_;
+    bool booMostrarCheck_ = false;
+};
+
+} // namespace startup

@@ -1,0 +1,28 @@
+#include "main/startup/menus.h"
+
+#include "main/startup/Mainbas.h"
+#include "main/startup/boundaryMain.h"
+#include "platform/windows/menu.h"
+
+namespace startup {
+
+void ConfigurarMenu(Mainbas &programa, windows::Form &form, const QString &strMenu,
+                    const QString &strParametros)
+{
+    const auto definicion = programa.objServApp().objGetDefMenu(strMenu);
+    if (!definicion)
+        throw core::Error::keyNotFound(strMenu);
+    for (const auto &grupo : *definicion) {
+        for (const services::clsDefMenuItem &item : grupo) {
+            auto &opcion = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
+            opcion.caption(item.strEtiqueta);
+            if (item.strAccion.isEmpty())
+                continue;
+            opcion.onClick = [&programa, accion = item.strAccion, strParametros] {
+                programa.bouMain().Ejecutar(accion, strParametros);
+            };
+        }
+    }
+}
+
+} // namespace startup

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "main/startup/Mainbas.h"
+#include "main/startup/boundaryMain.h"
+#include "main/startup/frmMain.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
+
+namespace test {
+
+// The main program after its start, and somebody who uses it.
+class MainProgram : public support::Test {
+protected:
+    void SetUp() override { start(); }
+
+    // Ends the program, if it runs, and starts it again.
+    void start()
+    {
+        program.reset();
+        program = std::make_unique<startup::Mainbas>();
+        ASSERT_TRUE(program->Main());
+    }
+
+    std::unique_ptr<startup::Mainbas> program;
+    support::User user;
+};
+
+} // namespace test

@@ -1,0 +1,144 @@
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/clsGestorErrores.h"
+#include "platform/core/files.h"
+#include "platform/core/paths.h"
+#include "platform/windows/controls.h"
+#include "tests/main/program.h"
+
+using core::Answer;
+using Program = test::MainProgram;
+
+TEST_F(Program, RefusesASecondStart)
+{
+    EXPECT_FALSE(startup::Mainbas().Main());
+    EXPECT_EQ(machine.notices.last().text, "Error iniciando la aplicación.\r\n"
+                                           "Posiblemente la aplicación ya esté ejecutándose.");
+    EXPECT_EQ(machine.notices.last().title, "Impuesto sobre Sociedades - Modelo 200/201");
+    EXPECT_EQ(user.form().name(), "frmMain");
+}
+
+TEST_F(Program, TellsWhatIsNotThereYetAndChangesNothing)
+{
+    const QStringList files = core::listFiles(program->strCarpetaDatos());
+    const struct {
+        const char *command;
+        const char *caption;
+    } cases[] = {{"GUARDARCOPIA", "Hacer"},
+                 {"RESTAURARCOPIA", "Restaurar"},
+                 {"RECURSO", "Recurso de reposición"},
+                 {"REQUERIMIENTO", "Contestación a requerimiento"},
+                 {"RECTIFICACION", "Escrito de rectificación"}};
+    for (const auto &[command, caption] : cases) {
+        machine.notices.clear();
+        program->bouMain().Ejecutar(command);
+        ASSERT_EQ(machine.notices.count(), 1) << command;
+        EXPECT_EQ(machine.notices.last().text,
+                  QString("\"%1\" todavía no está disponible en esta versión del programa.")
+                      .arg(caption));
+    }
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), files);
+}
+
+TEST_F(Program, KeepsTheLanguageForTheNextStart)
+{
+    user.press("Alt+U, I, E"); // Utilidades, Idioma, Euskera
+    for (int run = 1; run <= 2; ++run) {
+        const startup::frmMain &main = program->bouMain().ventana();
+        EXPECT_EQ(main.control("mnuOpcion", 0).caption(), "&Aitorpena");
+        EXPECT_TRUE(main.caption().startsWith("Sozietateen gaineko Zerga"));
+        start();
+    }
+}
+
+class Return : public test::MainProgram {
+protected:
+    void SetUp() override
+    {
+        MainProgram::SetUp();
+        program->bouMain().Ejecutar("ABRIR");
+        ASSERT_EQ(user.form().name(), "frmDeclaracion");
+        path = program->objControlMain().objWBD()->strOrigenDatos();
+        company().strValor("APEL_NOM", "Talleres Ardenia, SA");
+    }
+    services::clsRegistro &company() const
+    {
+        return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
+    }
+
+    QString path;
+};
+
+TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
+{
+    user.click("cmd(0)");
+    user.press("Alt+D, C"); // Declaración, Cerrar
+    EXPECT_EQ(user.form().name(), "frmMain");
+    EXPECT_FALSE(program->objControlMain().booAbierta());
+    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "1.- Talleres Ardenia, SA");
+
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    EXPECT_EQ(user.form().name(), "frmDeclaracion");
+    EXPECT_EQ(user.read("pnlDato(1)"), "Talleres Ardenia, SA");
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Return, StaysOpenWhenItCannotBeSaved)
+{
+    core::deleteFile(path);
+    for (const char *command : {"CERRAR-DECLARACION", "SALIR"}) {
+        machine.notices.answer(Answer::Yes);
+        program->bouMain().Ejecutar(command);
+        EXPECT_EQ(user.form().name(), "frmDeclaracion");
+        EXPECT_EQ(company().strValor("APEL_NOM"), "Talleres Ardenia, SA");
+    }
+    machine.notices.answer(Answer::Closed);
+    user.closeWindow();
+    EXPECT_EQ(user.form().name(), "frmDeclaracion");
+
+    machine.notices.answer(Answer::No);
+    user.closeWindow();
+    EXPECT_FALSE(program->objControlMain().booAbierta());
+    EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
+}
+
+TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)
+{
+    user.when("GAS_PERS_200", [&] {
+        user.type("edText(0)", "30000");
+        user.closeWindow();
+    });
+    program->Ejecutar({"GAS_PERS_200"});
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(program->objControlMain().booAbierta());
+    EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
+}
+
+TEST_F(Return, MarksSectionsWithNotesAndRefusesToPrint)
+{
+    returnwindow::clsGestorErrores &sections = program->objGestorErrores();
+    windows::Form &window = user.form();
+    models::clsValidacionInforme report;
+    report.AddNota("GAS_PERS_200", 0, "TOTAL", "GAS_PERS_200", "50");
+    sections.MarcarApartadosErroneos(report, window);
+    EXPECT_FALSE(sections.booAccesoPermitido("PROGRAMA"));
+    EXPECT_TRUE(machine.notices.last().text.endsWith("Cuenta de pérdidas y ganancias"));
+    EXPECT_TRUE(sections.booAccesoPermitido("PYG"));
+
+    sections.MarcarApartadosErroneos({}, window);
+    EXPECT_TRUE(sections.booAccesoPermitido("PROGRAMA"));
+
+    // A record of no section is a fault of the definitions.
+    machine.notices.clear();
+    report.AddNota("NADIE", 0, "", "NADIE", "1");
+    sections.MarcarApartadosErroneos(report, window);
+    EXPECT_EQ(machine.notices.count(), 2);
+}
+
+TEST_F(Return, OpensNothingThatIsNoReturn)
+{
+    core::createFile(core::joinPath(program->strCarpetaDatos(), "X.S03"));
+    EXPECT_FALSE(program->bouMain().booAbrir("X.S03"));
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_FALSE(program->objControlMain().booAbierta());
+    EXPECT_EQ(user.form().name(), "frmMain");
+}

@@ -1,0 +1,73 @@
+#include "main/startup/clsGestorUltimasDec.h"
+#include "main/startup/version.h"
+#include "platform/core/files.h"
+#include "platform/windows/menu.h"
+#include "tests/support/environment.h"
+
+using startup::clsGestorUltimasDec;
+using startup::Version;
+
+TEST(Version, OnlyATestBuildShowsItsRevision)
+{
+    EXPECT_EQ((Version{1, 2, 0}.strMensajeVersion()), "v1.2");
+    EXPECT_EQ((Version{1, 2, 5}.strMensajeVersion()), "v1.2.5(Pruebas)");
+}
+
+class RecentReturns : public support::Test {
+protected:
+    struct Menu : windows::Form {
+        Menu() : Form("frmMain")
+        {
+            for (int i = 2; i <= 8; ++i)
+                addMenu("mnuDeclaracion", i);
+        }
+        QStringList entries()
+        {
+            QStringList shown;
+            for (int i = 2; i <= 7; ++i)
+                if (control("mnuDeclaracion", i).visible())
+                    shown.append(control("mnuDeclaracion", i).caption());
+            return shown;
+        }
+    };
+
+    void SetUp() override
+    {
+        core::createFolder(folder);
+        for (const char letter : QByteArray("ABCDEFG"))
+            core::createFile(folder + "/2003" + letter + ".S03");
+    }
+
+    const QString folder = machine.path("DATOS");
+    const core::IniFile ini{machine.path("JV200_2003.INI")};
+};
+
+TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
+{
+    Menu menu;
+    {
+        clsGestorUltimasDec recent(ini, folder);
+        recent.CargarMenu(menu);
+        EXPECT_TRUE(menu.entries().isEmpty());
+        EXPECT_FALSE(menu.control("mnuDeclaracion", 8).visible());
+
+        for (const char letter : QByteArray("ABCDEFG"))
+            recent.RegistrarDeclaracion(QString("2003%1.S03").arg(letter), QString("Empresa %1").arg(letter));
+        recent.RegistrarDeclaracion(" 2003c.s03 ", "Uno & Dos");
+        recent.RegistrarDeclaracion("2003B.S03", ""); // without a name it stays where it is
+        recent.CargarMenu(menu);
+        EXPECT_EQ(menu.entries(),
+                  QStringList({"1.- Uno && Dos", "2.- Empresa G", "3.- Empresa F", "4.- Empresa E",
+                               "5.- Empresa D", "6.- Empresa B"}));
+        EXPECT_EQ(recent.strObtenerDeclaracion(1), "2003C.S03");
+        EXPECT_EQ(recent.strObtenerDeclaracion(0), "");
+        EXPECT_EQ(recent.strObtenerDeclaracion(12), "");
+    }
+    // The next start has six of them, without those whose file is gone.
+    core::deleteFile(folder + "/2003G.S03");
+    clsGestorUltimasDec recent(ini, folder);
+    recent.CargarMenu(menu);
+    EXPECT_EQ(menu.entries(), QStringList({"1.- Uno && Dos", "2.- Empresa F", "3.- Empresa E",
+                                           "4.- Empresa D", "5.- Empresa B"}));
+    EXPECT_TRUE(menu.control("mnuDeclaracion", 8).visible());
+}
