@@ -27,6 +27,8 @@ Modelos registro()
         {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
                                  "GAN_PER_SUP_PATR", "COMP_PER_SUP_PATR", "DED_COMP_BAS_GR3")},
         {"INF_DED_NF_G", std::make_shared<TenRows>(deductedExpenses())},
+        {"LIQ_CUO_EFE_G", std::make_shared<clsLIQ_CUO_EFE_G>()},
+        {"LIQ_CUO_EFE_PATR", std::make_shared<clsLIQ_CUO_EFE_PATR>()},
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
         {"LISTA_BUQUES", std::make_shared<clsBuques>()},
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
