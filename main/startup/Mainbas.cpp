@@ -90,7 +90,7 @@ bool Mainbas::Main()
     });
     inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
         objControlMain_.emplace(objServApp_);
-        return true;
+        return objControlMain_->controlDeducciones().booInicializar();
     });
     inicio.paso("Cargando Agente Boundary ...", "Boundary agentea kargatzen ...", [&] {
         bouMain_ = std::make_unique<boundaryMain>(*this);
