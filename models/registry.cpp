@@ -14,7 +14,12 @@ Modelos registro()
     Modelos all = {
         {"ACT_MEC_PATR", std::make_shared<ClsACT_MEC_PATR>()},
         {"BAS_IMP_DER_NAV_G", std::make_shared<ClsBAS_IMP_DER_NAV_G>()},
+        {"BUQUES_LST", std::make_shared<clsBuque>()},
         {"COR_G", std::make_shared<clsCOR_G>()},
+        {"GAN_PER_INF_PATR", std::make_shared<ClsGAN_PER_PATR>(
+                                 "GAN_PER_INF_PATR", "COMP_PER_INF_PATR", "DED_COMP_BAS_GR2")},
+        {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
+                                 "GAN_PER_SUP_PATR", "COMP_PER_SUP_PATR", "DED_COMP_BAS_GR3")},
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
         {"LISTA_BUQUES", std::make_shared<clsBuques>()},
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
@@ -25,9 +30,10 @@ Modelos registro()
                                   "DED_CON_LIM", "DIF_CON_LIM", "DED_SIN_LIM", "DIF_SIN_LIM"})
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
     const Pages *const groups[] = {
+        &ACCOUNTS_200,
+        &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,
-        &EXPENSES,
     };
     for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
