@@ -388,7 +388,7 @@ TEST_F(Tax, QuotaHasLimits)
     const Typed iic("REG_FIS.INST_INV_COL_POR", 1), pensions("EPSV_FON_PEN");
     const struct {
         std::vector<Typed> typed;
-        QString notes; // field and code
+        QString notes; // field and code; among them those of the pages of deductions
     } cases[] = {
         {{{"DATOS_CB.APLICADO", 5}, {"COR_G.BASE_IMP", 4}}, " 141"},
         {{{"DATOS_CB.APLICADO", 5}, {"COR_G.BASE_IMP", 4}, "REG_TRIB_EMP_TR_MAR"}, " 140"},
@@ -407,8 +407,9 @@ TEST_F(Tax, QuotaHasLimits)
           pensions},
          " 165, 175, 170"},
         {{{"LIQ_CUO_EFE_G.BONF_ART", 1}, iic}, "BONF_ART 185,BONF_ART 180,BONF_ART 36"},
-        {{{"DED_CON_LIM_G.TOTAL", 1}, {"DED_SIN_LIM_G.TOTAL", 1}, pensions}, " 192, 190, 197, 195"},
-        {{{"DED_SIN_LIM_G.TOTAL", 1}, {"LIQ_CUO_EFE_G.TOPE_DSL", 1}, iic}, " 198"},
+        {{{"DED_CON_LIM_G.TOTAL", 1}, {"DED_SIN_LIM_G.TOTAL", 1}, pensions},
+         " 280, 192, 190, 280, 197, 195"},
+        {{{"DED_SIN_LIM_G.TOTAL", 1}, {"LIQ_CUO_EFE_G.TOPE_DSL", 1}, iic}, " 368, 198"},
     };
     int number = 0;
     for (const auto &c : cases) {
