@@ -272,14 +272,19 @@ void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
             }
         });
         items.run([&] {
-            if (core::blank(item.strControlEtiqueta) || core::blank(item.strEtiqueta))
+            if (core::blank(item.strEtiqueta))
                 return;
+            windows::Control *control = form.findControl(item.strControl, item.intIndex);
+            if (core::blank(item.strControlEtiqueta)) {
+                if (control) // a second field on a line, without a label of its own
+                    control->toolTip(item.strEtiqueta);
+                return;
+            }
             windows::Control &etiqueta =
                 form.control(item.strControlEtiqueta, item.intIndexEtiqueta);
             etiqueta.caption(item.strEtiqueta);
-            if (item.booEsTextBox())
-                dynamic_cast<windows::Label &>(etiqueta).names(
-                    form.control(item.strControl, item.intIndex));
+            if (item.booEsTextBox() && control)
+                dynamic_cast<windows::Label &>(etiqueta).names(*control);
         });
     }
 }

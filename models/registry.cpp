@@ -42,9 +42,10 @@ Modelos registro()
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
     const Pages *const groups[] = {
+        &ACCOUNTS_200,
+        &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,
-        &EXPENSES,
         &OTHER_DEDUCTIONS,
     };
     for (const Pages *group : groups)
