@@ -88,7 +88,7 @@ bool Mainbas::Main()
     });
     inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
         objControlMain_.emplace(objServApp_);
-        return true;
+        return objControlMain_->controlDeducciones().booInicializar();
     });
     inicio.paso("Cargando Gestor de Ficheros ...", "Fitxategi-kudeatzailea kargatzen ...", [&] {
         return objGesFic_.booFormatos_Cargar(
