@@ -43,7 +43,8 @@ protected:
         clsValidacionInforme report;
         PageContext context(*control.Decla(), page, {}, &report);
         EXPECT_TRUE(modelo(page)->booCalcular(context));
-        EXPECT_EQ(modelo(page)->booValidar(context), report.intCount() == 0);
+        const bool ok = modelo(page)->booValidar(context);
+        EXPECT_EQ(ok, report.intCount() == 0);
         QStringList notes;
         for (const auto &note : report)
             notes.append((note.strCampo.isEmpty() ? note.strEntidad : note.strCampo) + ' ' +
