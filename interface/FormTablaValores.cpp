@@ -38,8 +38,7 @@ void FormTablaValores::load()
         return nuevo;
     };
     footer().space();
-    Button &imprimir =
-        boton("cmdImprimir", inLanguage("&Imprimir listado", "I&nprimatu zerrenda"));
+    Button &imprimir = boton("cmdImprimir", inLanguage("&Imprimir listado", "I&nprimatu zerrenda"));
     imprimir.icon("printer");
     imprimir.onClick = [this] {
         agente_.ItfImprimirListView(caption(), {}, *grid_, *colDefinicion_, false, 10);

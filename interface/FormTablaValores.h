@@ -9,7 +9,8 @@ namespace interface {
 // these, and its caption names the field.
 class FormTablaValores : public windows::Form {
 public:
-    FormTablaValores(clsAgenteInterface &agente, std::shared_ptr<const services::DefGrid> colDefinicion,
+    FormTablaValores(clsAgenteInterface &agente,
+                     std::shared_ptr<const services::DefGrid> colDefinicion,
                      services::clsRegistroSet &valores);
 
     // What is selected at first: a code, or a description.

@@ -24,8 +24,10 @@ std::optional<QString> elegirDeLista(windows::Form &form, edText &campo,
         ++posicion;
         if (!item.booActivo)
             continue;
-        const QString texto = core::blank(item.strTexto) ? QString() : " = " + item.strTexto;
-        menu.add("mnuOpcion", posicion, (item.strValorExt + texto).replace('&', "&&"));
+        QString texto = item.strValorExt;
+        if (!core::blank(item.strTexto))
+            texto += " = " + item.strTexto;
+        menu.add("mnuOpcion", posicion, texto.replace('&', "&&"));
     }
     const windows::MenuEntry *elegida = menu.popUp(campo);
     if (!elegida)
@@ -70,9 +72,8 @@ void clsAgenteInterface::ItfListarValores(windows::Form &form,
         if (tipo && tipo->booTieneListaValores())
             elegido = elegirDeLista(form, campo, *tipo->objListaValores());
         else if (tipo && tipo->booTieneTablaValores())
-            elegido =
-                elegirDeTabla(*this, objSApp, tipo->strTablaValores(), item.strEtiqueta,
-                              campo.text(), booAsignarADescripcion, objAccesoWhere);
+            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), item.strEtiqueta,
+                                    campo.text(), booAsignarADescripcion, objAccesoWhere);
         if (elegido)
             campo.text(*elegido);
     });

@@ -61,7 +61,7 @@ void PlantillaPagina::load()
     steps.run([&] {
         auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
         description.look(windows::Label::Look::Italic);
-        addButtons();
+        addCommands();
     });
     program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla_);
     steps.run([&] { connectControls(); });
@@ -70,7 +70,7 @@ void PlantillaPagina::load()
     Mem_Pan();
 }
 
-void PlantillaPagina::addButtons()
+void PlantillaPagina::addCommands()
 {
     addButton("cmd", 0, inLanguage("&Aceptar", "&Onartu"), [this] { accept(); });
     addButton("cmd", 1, inLanguage("&Cancelar", "&Utzi"), [this] {
@@ -90,23 +90,21 @@ windows::Button &PlantillaPagina::addButton(const QString &nombre, int index, co
 void PlantillaPagina::connectControls()
 {
     for (const clsDefPantaItem &item : *defPantalla_) {
-        const auto choose = [this, &item](By by) {
-            if (by != By::User)
-                return;
-            program_.objAgenteInterface().ItfbooDatoDePantallaAMemoria(
-                *this, *defPantalla_, {}, item.strControl, item.intIndex, &colRegistros_);
-            hook_->changed(*this, item);
+        const auto chosen = [this, &item](By by) {
+            if (by == By::User)
+                choose(item);
         };
         if (item.booEsTextBox()) {
             auto &campo = control<interface::edText>(item);
             campo.onValidate = [this, &item] { leave(item); };
             campo.onClickButton = [this, &item] { pick(item); };
-        } else if (item.booEsCheckBox())
-            control<windows::CheckBox>(item).onClick = choose;
-        else if (item.booEsOptionButton())
-            control<windows::OptionButton>(item).onClick = choose;
-        else if (item.booEsBoton())
+        } else if (item.booEsCheckBox()) {
+            control<windows::CheckBox>(item).onClick = chosen;
+        } else if (item.booEsOptionButton()) {
+            control<windows::OptionButton>(item).onClick = chosen;
+        } else if (item.booEsBoton()) {
             control<windows::Button>(item).onClick = [this, &item] { press(item); };
+        }
     }
 }
 
@@ -117,6 +115,7 @@ void PlantillaPagina::Calcular()
     core::Steps("Calcular").run([&] {
         auto context = contexto();
         modelo_->booCalcular(context);
+        intMensaje_ = context.intMensaje;
     });
 }
 
@@ -140,6 +139,8 @@ bool PlantillaPagina::Pan_Mem()
 
 bool PlantillaPagina::Guardar()
 {
+    if (!defPantalla_) // never shown
+        return true;
     core::Steps steps("PAN_MEM");
     const bool stored = steps.met([&] {
         return program_.objAgenteInterface().ItfDatosDePantallaAMemoria(*this, *defPantalla_, {},
@@ -191,6 +192,12 @@ void PlantillaPagina::pick(const clsDefPantaItem &item)
                                                    item.intIndex != 1);
 }
 
+void PlantillaPagina::choose(const clsDefPantaItem &item)
+{
+    core::Steps(caption()).run([&] { hook_->changed(*this, item); });
+    Pan_Mem();
+}
+
 void PlantillaPagina::press(const clsDefPantaItem &item)
 {
     core::Steps steps("Pantalla Click");
@@ -226,8 +233,17 @@ void PlantillaPagina::open(const clsDefPantaItem &item)
 void PlantillaPagina::accept()
 {
     core::Steps steps("CMD_CLICK");
-    if (steps.met([&] { return Pan_Mem() && Validar() && hook_->accepted(*this); }))
-        close(windows::espAceptado);
+    if (!steps.met([&] { return Pan_Mem() && Validar() && hook_->accepted(*this); }))
+        return;
+    steps.run([&] { informar(); });
+    close(windows::espAceptado);
+}
+
+void PlantillaPagina::informar() const
+{
+    if (intMensaje_ != 0)
+        core::notices().inform(caption(), program_.objServApp().strMensaje(
+                                              strPantalla(), QString::number(intMensaje_)));
 }
 
 bool PlantillaPagina::Validar()

@@ -48,8 +48,8 @@ public:
 
 protected:
     void load() override;
-    // At the foot of the page.
-    virtual void addButtons();
+    // The buttons at the foot of the page.
+    virtual void addCommands();
     windows::Button &addButton(const QString &nombre, int index, const QString &texto,
                                std::function<void()> hacer);
 
@@ -63,9 +63,11 @@ private:
     void leave(const services::clsDefPantaItem &item);
     void ImportarDatosPorNif(const services::clsDefPantaItem &item);
     void pick(const services::clsDefPantaItem &item);
+    void choose(const services::clsDefPantaItem &item);
     void press(const services::clsDefPantaItem &item);
     void open(const services::clsDefPantaItem &item);
     bool Validar();
+    void informar() const;
     models::PageContext contexto(models::clsValidacionInforme *informe = nullptr) const;
 
     Program &program_;
@@ -73,6 +75,7 @@ private:
     std::unique_ptr<Hook> hook_;
     std::shared_ptr<const services::clsDefPantalla> defPantalla_;
     models::Registros colRegistros_;
+    int intMensaje_ = 0; // what the last computing has to say when the page is accepted
 };
 
 // Shows the first note of a report and puts the focus on its field.
