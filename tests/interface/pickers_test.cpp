@@ -1,0 +1,132 @@
+#include "interface/clsAgenteInterface.h"
+#include "interface/edText.h"
+#include "services/clsServApp.h"
+#include "tests/support/definitions.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
+
+using interface::edText;
+
+namespace {
+
+const char *const SHEETS = R"(
+window | ALTA | Alta | Alta
+record | ALTA | -
+box    | CLASE   | | CLASE   | | edText 0 | Clase   | Mota
+box    | PUERTO  | | PUERTO  | | edText 1 | Puerto  | Portua
+box    | IMPORTE | | IMPORTE | | edText 2 | Importe | Zenbatekoa
+type   | CLASE | TX | LISTAVALORES=CLASE
+values | CLASE
+value  | A1 | 1 | Primera     | Lehena
+value  | B2 | 2 | Una = otra & más | Bat = bestea
+value  | C3 | 3 |
+type   | PUERTO | TX | TABLAVALORES=PUERTOS
+record | PUERTOS | -
+table  | PUERTOS | definitions
+box    | CODIGO      | | TEXTO
+box    | DESCRIPCION | | TEXTO
+row    | 10 | Bermeo
+row    | 2  | Zumaia
+row    | 9  | Armintza
+record | TABLAVALORES | -
+box    | CODIGO      | | TEXTO
+box    | DESCRIPCION | | TEXTO
+grid   | TABLAVALORES | TABLAVALORES
+column | CODIGO      | 20 | Código      | Kodea
+column | DESCRIPCION | 80 | Descripción | Deskripzioa
+)";
+
+class Window : public windows::Form {
+public:
+    Window() : Form("ALTA") {}
+
+protected:
+    void load() override
+    {
+        for (int index = 0; index < 3; ++index) {
+            area().add<windows::Label>("lbl", index);
+            area().add<edText>("edText", index);
+        }
+    }
+};
+
+class Pickers : public support::Test {
+protected:
+    void SetUp() override
+    {
+        support::compileSheets(SHEETS, machine.path(""));
+        sapp.objAppBD().strOrigenDatos(machine.path("JV200R03.MDB"));
+        sapp.objAppBD().booSoloLectura(true);
+        ASSERT_TRUE(sapp.objAppBD().booAbrir());
+        ASSERT_TRUE(sapp.Abrir());
+        screen = sapp.objGetDefPantalla("ALTA");
+        window.show();
+        agent.ItfConfigurarPantalla(window, *screen);
+    }
+
+    void pick(int field, bool description = true)
+    {
+        agent.ItfListarValores(window, *screen, "edText", field, sapp, description);
+    }
+    QString pickFromTable(const QString &text, bool description, std::function<void()> work)
+    {
+        user.type("edText(1)", text);
+        user.when("FormTablaValores", std::move(work));
+        pick(1, description);
+        return user.read("edText(1)");
+    }
+
+    services::clsServApp sapp;
+    std::shared_ptr<const services::clsDefPantalla> screen;
+    interface::clsAgenteInterface agent;
+    support::User user;
+    Window window;
+};
+
+} // namespace
+
+TEST_F(Pickers, AListGivesTheCode)
+{
+    sapp.objGetListaValores("CLASE")->booActivo(1, false);
+    user.when("menuAgente", [&] { user.choose("2 = Una = otra && más"); });
+    pick(0);
+    EXPECT_EQ(user.read("edText(0)"), "2");
+    EXPECT_TRUE(window.control<edText>("edText").booChanged());
+    user.when("menuAgente", [&] { user.choose("3"); });
+    pick(0);
+    EXPECT_EQ(user.read("edText(0)"), "3");
+    user.when("menuAgente", [&] { user.press("Escape"); });
+    pick(0);
+    EXPECT_EQ(user.read("edText(0)"), "3");
+    pick(2); // neither list nor table
+    EXPECT_EQ(user.read("edText(2)"), "");
+}
+
+TEST_F(Pickers, ATableIsSearchedInAnyOrder)
+{
+    const auto accept = [&] { user.press("Alt+A"); };
+    const struct {
+        const char *text;
+        bool description;
+        const char *chosen;
+    } cases[] = {{"", true, "Bermeo"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
+                 {"Zz", true, "Bermeo"},        {"9", false, "9"},          {"2", false, "2"},
+                 {"Armintza", true, "Armintza"}};
+    for (const auto &row : cases)
+        EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
+
+    EXPECT_EQ(pickFromTable("Bermeo", true, [&] { user.press("Escape"); }), "Bermeo");
+    EXPECT_EQ(pickFromTable("2", false,
+                            [&] {
+                                auto &table =
+                                    user.form().control<windows::Table>("grdTablaValores");
+                                user.click("optOrden(1)");
+                                EXPECT_EQ(table.cell(1, 2), "Armintza");
+                                EXPECT_EQ(table.selected(), 3);
+                                user.click("optOrden(0)");
+                                EXPECT_EQ(table.cell(1, 1), "2");
+                                user.openRow("grdTablaValores", 2);
+                            }),
+              "9");
+    EXPECT_EQ(machine.notices.count(), 0);
+}
