@@ -5,6 +5,7 @@
 #include "platform/windows/table.h"
 
 #include <algorithm>
+#include <set>
 
 namespace pages {
 
@@ -37,6 +38,13 @@ int characters(const clsDefPantaItem &item)
     return type && type->booNumerico() ? 10 : 30;
 }
 
+// Its numbers stand in line on the right.
+bool number(const clsDefPantaItem &item)
+{
+    const auto &type = item.objTipoDato;
+    return item.booEsTextBox() && type && type->booNumerico() && !type->booTieneListaValores();
+}
+
 bool heading(const clsDefPantaItem &item)
 {
     return core::sameText(item.strControlEtiqueta, u"lblColumna");
@@ -54,8 +62,11 @@ public:
     Grid(Panel &panel, const std::vector<Line> &lines, int label) : panel_(panel), label_(label)
     {
         for (const Line &line : lines)
-            for (const clsDefPantaItem *item : line)
+            for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
+                if (number(*item))
+                    numbers_.insert(item->intColumna);
+            }
         for (const Line &line : lines)
             add(line);
     }
@@ -73,12 +84,12 @@ private:
         // What needs no label begins at the left and may be as wide as the panel.
         const bool whole = !labelled(first) && !first.booEsTextBox() && !heading(first);
         for (auto at = line.begin(); at != line.end();) {
+            const int column = (*at)->intColumna; // 0: at the end of the line
             const auto elsewhere = [&](const clsDefPantaItem *item) {
-                return !whole && (item->booEsBoton() != (*at)->booEsBoton() ||
-                                  item->intColumna != (*at)->intColumna);
+                return !whole && item->intColumna != column;
             };
             const auto end = std::find_if(at, line.end(), elsewhere);
-            Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
+            Cell cell{row_, whole ? 0 : column == 0 ? columns_ + 1 : column};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
                 cell.columns = columns_ + 2 - cell.column;
             addTo(cell, at, end);
@@ -107,8 +118,7 @@ private:
         const QString &name = item.strControl;
         const int index = item.intIndex;
         if (item.booEsTextBox()) {
-            const auto &type = item.objTipoDato;
-            if (type && type->booNumerico() && !type->booTieneListaValores())
+            if (number(item))
                 cell.align = windows::Align::Right;
             panel.add<interface::edText>(name, index, cell).width(characters(item));
         } else if (item.booEsCheckBox()) {
@@ -130,7 +140,8 @@ private:
                                                     index, cell);
             if (heading(item)) {
                 label.look(windows::Label::Look::Bold);
-                label.align(windows::Align::Right);
+                if (numbers_.contains(item.intColumna))
+                    label.align(windows::Align::Right);
             }
         }
     }
@@ -138,6 +149,7 @@ private:
     Panel &panel_;
     int label_;
     int columns_ = 1;
+    std::set<int> numbers_; // columns of numbers
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
 };

@@ -193,6 +193,11 @@ void PageContext::nota(int code, const Item &field, const QString &tag) const
     informe_->AddNota(record, 0, field.name, record, QString::number(code), tag);
 }
 
+QString PageContext::descripcion(const Item &item) const
+{
+    return models::descripcion(*registro(item.record).objDefinicion(), item.name);
+}
+
 PageContext PageContext::dentro(const QString &strPagina,
                                 const std::vector<QString> &registros) const
 {
