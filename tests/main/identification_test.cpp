@@ -1,4 +1,5 @@
 #include "main/pages/frmFP.h"
+#include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
 using core::Answer;
@@ -11,6 +12,7 @@ protected:
     void SetUp() override
     {
         OpenPages::SetUp();
+        main.show();
         control.Decla()->regDeclaracion()->strValor("MODELO", "200");
         record("DAT_IDEN_EMP_G").strValor("CIF", "B24681355");
     }
@@ -18,6 +20,7 @@ protected:
     {
         return user.form().control(name, index).enabled();
     }
+    windows::MainWindow main{"MAIN"};
     // What stands in the only or last box.
     QString said() const { return machine.notices.last().text; }
 };

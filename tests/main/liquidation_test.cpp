@@ -1,3 +1,4 @@
+#include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
 using core::Currency;
@@ -10,9 +11,11 @@ protected:
     void SetUp() override
     {
         OpenPages::SetUp();
+        main.show();
         control.Decla()->regDeclaracion()->strValor("MODELO", "200");
         regime("SOC_NOR_ARD");
     }
+    windows::MainWindow main{"MAIN"};
     void regime(const QString &mark) { record("REG_FIS").booValor(mark, true); }
     void correct()
     {
