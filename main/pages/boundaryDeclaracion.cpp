@@ -85,23 +85,28 @@ void boundaryDeclaracion::PanMantenimientoLista(const QString &strDefPantalla, i
             return;
         }
         std::vector<Entrega> entregas;
-        for (const QString &nombre :
-             program_.objServApp().objGetDefPantalla(strDefPantalla)->colRegistros) {
-            const auto lista = program_.objControlMain().Decla()->objLista(nombre);
-            if (intIndex == 0) {
-                const auto nueva = lista->objDefinicion()->objCrearRegistro();
-                nueva->strValor("CLAVE_INSERCION", strClaveInsercion);
-                entregas.push_back({nombre, nueva, [=] { lista->intAddRegistro(0, nueva); }});
-                continue;
-            }
-            const auto fila = lista->objRegistro(intIndex);
-            if (!fila)
-                throw core::Error(core::Error::InvalidCall);
-            const auto copia = fila->objCopia();
-            entregas.push_back({nombre, copia, [=] { sustituir(*lista, fila, copia); }});
-        }
+        for (const QString &lista :
+             program_.objServApp().objGetDefPantalla(strDefPantalla)->colRegistros)
+            entregas.push_back(fila(lista, intIndex, strClaveInsercion));
         abrir(strDefPantalla, entregas);
     });
+}
+
+boundaryDeclaracion::Entrega boundaryDeclaracion::fila(const QString &strLista, int intIndex,
+                                                       const QString &strClaveInsercion)
+{
+    const auto lista = program_.objControlMain().Decla()->objLista(strLista);
+    const QString nombre = lista->objDefinicion()->strNombre();
+    if (intIndex == 0) {
+        const auto nueva = lista->objDefinicion()->objCrearRegistro();
+        nueva->strValor("CLAVE_INSERCION", strClaveInsercion);
+        return {nombre, nueva, [=] { lista->intAddRegistro(0, nueva); }};
+    }
+    const auto fila = lista->objRegistro(intIndex);
+    if (!fila)
+        throw core::Error(core::Error::InvalidCall);
+    const auto copia = fila->objCopia();
+    return {nombre, copia, [=] { sustituir(*lista, fila, copia); }};
 }
 
 void boundaryDeclaracion::abrir(const QString &strPantalla, const std::vector<Entrega> &entregas)

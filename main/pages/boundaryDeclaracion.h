@@ -34,6 +34,8 @@ private:
         std::function<void()> devolver = {};
     };
 
+    // A copy of a row of a list, or with the index 0 a new one.
+    Entrega fila(const QString &strLista, int intIndex, const QString &strClaveInsercion);
     void abrir(const QString &strPantalla, const std::vector<Entrega> &entregas);
 
     Program &program_;
