@@ -42,10 +42,7 @@ Modelos registro()
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
     const Pages *const groups[] = {
-        &CORRECTIONS,
-        &DISPOSALS,
-        &EXPENSES,
-        &OTHER_DEDUCTIONS,
+        &ACCOUNTS_200, &ACCOUNTS_201, &CORRECTIONS, &DISPOSALS, &OTHER_DEDUCTIONS,
     };
     for (const Pages *group : groups)
         for (const auto &[key, page] : *group)

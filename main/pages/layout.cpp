@@ -64,6 +64,7 @@ private:
     void add(const Line &line)
     {
         const clsDefPantaItem &first = *line.front();
+        lineLabel_ = first.strEtiqueta;
         if (labelled(first) && !first.booEsEtiqueta()) {
             auto &label = panel_.add<windows::Label>(first.strControlEtiqueta,
                                                      first.intIndexEtiqueta, Cell{row_, 0});
@@ -115,7 +116,12 @@ private:
         } else if (item.booEsOptionButton()) {
             panel.add<windows::OptionButton>(name, index, cell);
         } else if (item.booEsBoton()) {
-            panel.add<windows::Button>(name, index, cell);
+            auto &button = panel.add<windows::Button>(name, index, cell);
+            if (item.strEtiqueta.isEmpty()) {
+                button.caption("...");
+                button.narrow();
+            }
+            button.toolTip(lineLabel_);
         } else if (item.booEsListView() || item.booEsTipoGrid()) {
             cell.grow = true;
             panel.add<windows::Table>(name, index, cell);
@@ -133,6 +139,7 @@ private:
     int columns_ = 1;
     int label_ = 0;
     int row_ = 0;
+    QString lineLabel_; // says what a button without a text is for
 };
 
 } // namespace
@@ -141,23 +148,26 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
 {
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {
-        const int number = item->intPanel;
-        const bool titled = item->booEsFrame();
         if (!band || !item->booAlLado)
             band = &area.row();
-        Panel &panel =
-            titled ? band->add<Panel>(item->strControl, item->intIndex, {}, Panel::Layout::Grid)
-                   : band->grid();
-        if (titled)
+        int number = item->intPanel;
+        Panel *panel = nullptr;
+        if (item->booEsFrame()) {
+            number = item->intIndex;
+            panel = &band->add<Panel>(item->strControl, number, {}, Panel::Layout::Grid);
             ++item;
+        } else {
+            panel = &band->grid();
+        }
         std::vector<Line> lines;
-        for (int last = -1; item != defPantalla.end() && item->intPanel == number; ++item) {
+        for (int last = -1;
+             item != defPantalla.end() && item->intPanel == number && !item->booEsFrame(); ++item) {
             if (lines.empty() || item->intLinea != last)
                 lines.emplace_back();
             lines.back().push_back(&*item);
             last = item->intLinea;
         }
-        Grid(panel, lines);
+        Grid(*panel, lines);
     }
 }
 

@@ -66,8 +66,10 @@ protected:
         default:
             return false;
         }
-        if (!window_ || object == window_->windowHandle())
-            return !window_;
+        if (!window_)
+            return true;
+        if (object == window_->windowHandle())
+            return false;
         const auto *widget = qobject_cast<QWidget *>(object);
         return !widget || widget->window() != window_;
     }
@@ -97,7 +99,7 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     scroll->setFrameShape(QFrame::NoFrame);
     scroll->setWidgetResizable(true);
     scroll->setFocusPolicy(Qt::NoFocus);
-    rows->addWidget(scroll);
+    rows->addWidget(scroll, 1);
 
     frame->setObjectName(form.name());
     frame->setWindowTitle(qApp->property("title").toString());

@@ -5,6 +5,8 @@
 #include "platform/windows/controls.h"
 #include "tests/main/program.h"
 
+#include <QCoreApplication>
+
 using core::Answer;
 using Program = test::MainProgram;
 
@@ -108,7 +110,7 @@ TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)
         user.closeWindow();
     });
     program->Ejecutar({"GAS_PERS_200"});
-    QCoreApplication::processEvents();
+    EXPECT_THROW(user.form(), core::Error);
     EXPECT_FALSE(program->objControlMain().booAbierta());
     EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
 }
