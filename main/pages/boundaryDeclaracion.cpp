@@ -85,8 +85,8 @@ void boundaryDeclaracion::PanMantenimientoLista(const QString &strDefPantalla, i
             return;
         }
         std::vector<Entrega> entregas;
-        for (const QString &lista :
-             program_.objServApp().objGetDefPantalla(strDefPantalla)->colRegistros)
+        const auto defPantalla = program_.objServApp().objGetDefPantalla(strDefPantalla);
+        for (const QString &lista : defPantalla->colRegistros)
             entregas.push_back(fila(lista, intIndex, strClaveInsercion));
         abrir(strDefPantalla, entregas);
     });
