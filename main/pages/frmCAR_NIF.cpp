@@ -26,6 +26,8 @@ void frmCAR_NIF::load()
 
     auto &numero = control<edText>("edText", 0);
     numero.maxLength(longitud);
+    numero.width(longitud);
+    control<edText>("edText", 1).width(3);
     numero.Mayusculas(true);
     numero.onChange = [this] { filtrar(); };
     numero.onGotFocus = [this] { mostrar({}, {}); };

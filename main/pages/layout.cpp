@@ -19,6 +19,7 @@ using Line = std::vector<const clsDefPantaItem *>;
 
 constexpr int longestLabel = 60; // characters on a line
 constexpr int longestField = 50;
+constexpr int longestColumn = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
 bool labelled(const clsDefPantaItem &item)
@@ -120,7 +121,9 @@ private:
         if (item.booEsTextBox()) {
             if (number(item))
                 cell.align = windows::Align::Right;
-            panel.add<interface::edText>(name, index, cell).width(characters(item));
+            const int longest = columns_ > 2 ? longestColumn : longestField;
+            panel.add<interface::edText>(name, index, cell)
+                .width(std::min(characters(item), longest));
         } else if (item.booEsCheckBox()) {
             panel.add<windows::CheckBox>(name, index, cell);
         } else if (item.booEsOptionButton()) {
@@ -162,7 +165,7 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
     for (const clsDefPantaItem &item : defPantalla)
         if (labelled(item))
             label = std::max(label, static_cast<int>(item.strEtiqueta.size()));
-    label = std::min(label, longestLabel);
+    label = std::min(label + 2, longestLabel);
 
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {
