@@ -378,4 +378,20 @@ void clsAgenteInterface::ItfSetFocusOrigenDato(windows::Form &form,
         control->focus();
 }
 
+void clsAgenteInterface::ItfConfigurarMenu(windows::Form &form, const services::DefMenu &defMenu,
+                                           const QString &strVistaActiva)
+{
+    core::Steps("[AgenteInterface]ConfigurarMenu", core::Steps::Box::Numbered).run([&] {
+        for (const auto &grupo : defMenu)
+            for (const services::clsDefMenuItem &item : grupo) {
+                auto &entrada = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
+                const bool activa = item.strVista == u"*" || item.strVista == strVistaActiva;
+                entrada.caption(item.strEtiqueta);
+                entrada.tag(item.strAccion);
+                entrada.enabled(activa || item.strVista != u"MAIN" || item.strEtiqueta == u"-");
+                entrada.visible(activa || item.strVista == u"MAIN");
+            }
+    });
+}
+
 } // namespace interface

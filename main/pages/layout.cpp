@@ -108,8 +108,10 @@ private:
             panel.add<windows::OptionButton>(name, index, cell);
         } else if (item.booEsBoton()) {
             auto &button = panel.add<windows::Button>(name, index, cell);
-            if (item.strEtiqueta.isEmpty())
+            if (item.strEtiqueta.isEmpty()) {
                 button.caption("...");
+                button.narrow();
+            }
             button.toolTip(lineLabel_);
         } else if (item.booEsListView() || item.booEsTipoGrid()) {
             cell.grow = true;
