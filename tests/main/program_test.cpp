@@ -5,6 +5,8 @@
 #include "platform/windows/controls.h"
 #include "tests/main/program.h"
 
+#include <QCoreApplication>
+
 using core::Answer;
 using Program = test::MainProgram;
 
