@@ -82,12 +82,18 @@ bool Mainbas::Main()
     inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
                 [&] { return booAbrirBaseEscritura(); });
     inicio.paso("Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
-        const bool abierto = objServApp_.Abrir("DECLARACION");
+        // Without types and languages the program would save empty texts.
+        if (!objServApp_.Abrir("DECLARACION") || objServApp_.lngErrNum() != 0)
+            return false;
         strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
-        return abierto && objServApp_.lngErrNum() == 0;
+        return true;
     });
     inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
         objControlMain_.emplace(objServApp_);
+        return objControlMain_->controlDeducciones().booInicializar();
+    });
+    inicio.paso("Cargando Agente Boundary ...", "Boundary agentea kargatzen ...", [&] {
+        bouMain_ = std::make_unique<boundaryMain>(*this);
         return true;
     });
     inicio.paso("Cargando Gestor de Ficheros ...", "Fitxategi-kudeatzailea kargatzen ...", [&] {
@@ -108,7 +114,6 @@ bool Mainbas::Main()
     });
     inicio.paso("Abriendo el programa ...", "Programa irekitzen ...", [&] {
         ConfigurarRed();
-        bouMain_ = std::make_unique<boundaryMain>(*this);
         bouMain_->IniciarAplicacion();
         return true;
     });

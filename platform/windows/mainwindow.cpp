@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QScreen>
+#include <QThread>
 
 namespace windows {
 
@@ -33,7 +34,9 @@ void MainWindow::closeAsked()
 
 void MainWindow::closed()
 {
-    QApplication::exit();
+    // Without a running program (in a test) nobody would take the order back.
+    if (QThread::currentThread()->loopLevel() > 0)
+        QApplication::exit();
 }
 
 } // namespace windows
