@@ -38,6 +38,8 @@ public:
         services::clsRegistro &root = *control.Decla()->regDeclaracion();
         root.strValor("MODELO", "200");
         fill(root);
+        control.Decla()->objRegistro("REG_FIS")->booValor("REG_TRIB_EMP_TR_MAR", true); // has ships
+        fillLists();
         if (!control.booSave())
             qFatal("the return cannot be saved");
     }
@@ -57,13 +59,40 @@ private:
                 fill(*record.objSubRegistro(item.intIndice));
             else if (item.kind() == services::kind::Amount)
                 record.impValor(item.intIndice, 1000);
-        const auto persons = control.Decla()->objLista("REL_ADM_LST");
-        while (persons->intCount() < Rows) {
-            const auto person = persons->objAddRegistro();
-            person->strValor("NIF", "12345678Z");
-            person->strValor("NOMBRE", "APELLIDO APELLIDO NOMBRE");
-            person->strValor("PROVINCIA", "ARDENIA");
+    }
+
+    // Every year of every deduction that the catalogue knows, but for the negative bases of
+    // patrimonial companies; then ships and deductions from other companies.
+    void fillLists()
+    {
+        int rows = 0;
+        for (const auto &kind : *control.controlDeducciones().lregDeducciones()) {
+            const QString list = kind->strValor("OBJ_LISTA");
+            if (list.contains("_GR"))
+                continue;
+            const auto lines = control.Decla()->objLista(list);
+            for (const auto &concepto : *kind->objSubLista("CONCEPTOS"))
+                for (const auto &year : *concepto->objSubLista("DETALLES")) {
+                    const auto line = lines->objAddRegistro();
+                    line->strValor("CONCEPTO", concepto->strValor("COD_CONCEPTO"));
+                    line->lngValor("EJERCICIO", year->lngValor("EJERCICIO"));
+                    line->lngValor("PRIMER_EJERCICIO", year->lngValor("PRIMER_EJERCICIO"));
+                    line->impValor("GENERADO", 10);
+                    ++rows;
+                }
         }
+        while (rows < Rows)
+            for (const char *list :
+                 {"BUQUES_LST", "DESAFECTACION_INV_LST", "DED_BAS_IMP_NEG_ANT_LST",
+                  "REG_ESP_TRAN_FIS_LST", "REG_ESP_SOC_ABS_ESC_LST"}) {
+                const auto row = control.Decla()->objLista(list)->objAddRegistro();
+                for (const auto &item : *row->objDefinicion())
+                    if (item.kind() == services::kind::Text)
+                        row->strValor(item.intIndice, "12345678Z");
+                    else if (item.kind() & services::kind::Number)
+                        row->lngValor(item.intIndice, 300);
+                ++rows;
+            }
     }
 };
 
