@@ -236,11 +236,12 @@ void frmDeclaracion::Mem_Pan()
         control<CheckBox>("chkRenuncia").ticked(raiz.booValor("RENUNCIA_DEVOLUCION"));
     });
     pasos.run([&] {
-        const core::Currency total = declaracion.objRegistro("LIQ_RDO_G")->impValor("TOTAL");
+        // An amount of zero is shown as none.
+        const QString liquido = control("edText", CAMPOS - 1).value();
         control("lblTipoResultado")
-            .caption(strMensajeDeclaracion(total > core::Currency(0)   ? 8
-                                           : total == core::Currency(0) ? 9
-                                                                        : 10));
+            .caption(strMensajeDeclaracion(liquido.isEmpty()         ? 9
+                                           : liquido.startsWith('-') ? 10
+                                                                     : 8));
     });
     pasos.run([&] {
         const QString modelo = strModelo();

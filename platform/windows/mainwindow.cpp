@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QScreen>
+#include <QThread>
 
 namespace windows {
 
@@ -24,16 +25,16 @@ Form *MainWindow::top() const
 
 void MainWindow::closeAsked()
 {
-    endWaits([this] {
-        while (Form *inner = top())
-            inner->close(Inside::stateAtEnd(*inner));
-        close(espCancelado);
-    });
+    endWaits([this] { close(espCancelado); });
 }
 
 void MainWindow::closed()
 {
-    QApplication::exit();
+    while (Form *inner = top())
+        inner->close(Inside::stateAtEnd(*inner));
+    // Without a running program (in a test) nobody would take the order back.
+    if (QThread::currentThread()->loopLevel() > 0)
+        QApplication::exit();
 }
 
 } // namespace windows

@@ -110,7 +110,7 @@ TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)
         user.closeWindow();
     });
     program->Ejecutar({"GAS_PERS_200"});
-    QCoreApplication::processEvents();
+    EXPECT_THROW(user.form(), core::Error);
     EXPECT_FALSE(program->objControlMain().booAbierta());
     EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
 }
