@@ -26,6 +26,13 @@ bool labelled(const clsDefPantaItem &item)
            !core::sameText(item.strControlEtiqueta, item.strControl);
 }
 
+// Over an amount column.
+bool isHeading(const clsDefPantaItem &item)
+{
+    return core::sameText(item.strControl, u"lblColumna") ||
+           core::sameText(item.strControlEtiqueta, u"lblColumna");
+}
+
 int characters(const clsDefPantaItem &item)
 {
     const auto &type = item.objTipoDato;
@@ -63,8 +70,10 @@ private:
                                                      first.intIndexEtiqueta, Cell{row_, 0});
             label.width(label_);
         }
-        // What needs no label begins at the left and may be as wide as the panel.
-        const bool whole = !labelled(first) && !first.booEsTextBox();
+        // What needs no label begins at the left and may be as wide as the panel; headings stand
+        // over their columns.
+        const bool heads = isHeading(first);
+        const bool whole = !heads && !labelled(first) && !first.booEsTextBox();
         for (auto at = line.begin(); at != line.end();) {
             const auto same = [&](const clsDefPantaItem *item) {
                 return !whole && (item->booEsBoton() != (*at)->booEsBoton() ||
@@ -73,7 +82,7 @@ private:
             const auto end = std::find_if(at, line.end(), same);
             const int column = whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna;
             Cell cell{row_, column};
-            if (whole || (!(*at)->booEsTextBox() && !(*at)->booEsBoton()))
+            if (whole || (!heads && !(*at)->booEsTextBox() && !(*at)->booEsBoton()))
                 cell.columns = columns_ + 2 - column;
             addTo(cell, at, end);
             at = end;
@@ -119,7 +128,7 @@ private:
         } else if (item.booEsEtiqueta()) {
             auto &label = panel.add<windows::Label>(name.isEmpty() ? item.strControlEtiqueta : name,
                                                     index, cell);
-            if (core::sameText(label.name(), u"lblColumna")) {
+            if (isHeading(item)) {
                 label.look(windows::Label::Look::Bold);
                 label.align(windows::Align::Right);
             }
