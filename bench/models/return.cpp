@@ -25,6 +25,7 @@ public:
         if (!QFile::copy(PROGRAM_FOLDER "/_NEW/NEW.MDB", file))
             qFatal("the target definitions is not built");
         QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
+        sapp_.lngMaxNumObjetosCache(500); // as the main program does
         sapp_.objAppBD().strOrigenDatos(PROGRAM_FOLDER "/JV200R03.MDB");
         sapp_.objAppBD().booSoloLectura(true);
         auto connection = std::make_shared<services::clsConexionBD>();
@@ -32,7 +33,8 @@ public:
         control.objWBD(connection);
         if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
             !control.ctrDeclaracion().controlDefRegistros().booCargar(sapp_.objAppBD()) ||
-            !control.ctrDeclaracion().booCagarCalculos() || !connection->booAbrir() ||
+            !control.ctrDeclaracion().booCagarCalculos() ||
+            !control.controlDeducciones().booInicializar() || !connection->booAbrir() ||
             !control.Load())
             qFatal("the return does not open");
         services::clsRegistro &root = *control.Decla()->regDeclaracion();
