@@ -14,9 +14,10 @@ using namespace models;
 
 namespace {
 
-constexpr int Rows = 1000;
+constexpr int Rows = 100;
 
-// A return of the ordinary form with every amount filled and a thousand rows in its lists.
+// A return of the ordinary form with every amount filled and well over a thousand rows in its
+// lists.
 class Installation {
 public:
     Installation()
@@ -40,7 +41,7 @@ public:
         services::clsRegistro &root = *control.Decla()->regDeclaracion();
         root.strValor("MODELO", "200");
         fill(root);
-        control.Decla()->objRegistro("REG_FIS")->booValor("REG_TRIB_EMP_TR_MAR", true); // has ships
+        fillDeductions();
         fillLists();
         if (!control.booSave())
             qFatal("the return cannot be saved");
@@ -54,6 +55,28 @@ public:
     controlMainDeclaracion control{sapp_};
 
 private:
+    // Every line that the catalogue knows, more than a thousand; only a patrimonial company keeps
+    // its negative bases in groups.
+    void fillDeductions()
+    {
+        for (const auto &kind : *control.controlDeducciones().lregDeducciones()) {
+            if (kind->strValor("DEDUCCION").startsWith(u"CBP_"))
+                continue;
+            control.Decla()
+                ->objRegistro(kind->strValor("OBJ_MAESTRO"))
+                ->strValor("APLICACION", "A");
+            const auto lines = control.Decla()->objLista(kind->strValor("OBJ_LISTA"));
+            for (const auto &entry : *kind->objSubLista("CONCEPTOS"))
+                for (const auto &year : *entry->objSubLista("DETALLES")) {
+                    const auto line = lines->objAddRegistro();
+                    line->strValor("CONCEPTO", year->strValor("CONCEPTO"));
+                    for (const char *item : {"EJERCICIO", "PRIMER_EJERCICIO"})
+                        line->lngValor(item, year->lngValor(item));
+                    line->strValor("NORMATIVA", entry->strValor("NORMATIVA"));
+                    line->impValor("GENERADO", 100);
+                }
+        }
+    }
     void fill(services::clsRegistro &record)
     {
         for (const auto &item : *record.objDefinicion())
@@ -62,38 +85,19 @@ private:
             else if (item.kind() == services::kind::Amount)
                 record.impValor(item.intIndice, 1000);
     }
-
-    // Every year of every deduction that the catalogue knows, but for the negative bases of
-    // patrimonial companies; then ships and deductions from other companies.
+    // Ships, and deductions from other companies.
     void fillLists()
     {
-        int rows = 0;
-        for (const auto &kind : *control.controlDeducciones().lregDeducciones()) {
-            const QString list = kind->strValor("OBJ_LISTA");
-            if (list.contains("_GR"))
-                continue;
-            const auto lines = control.Decla()->objLista(list);
-            for (const auto &concepto : *kind->objSubLista("CONCEPTOS"))
-                for (const auto &year : *concepto->objSubLista("DETALLES")) {
-                    const auto line = lines->objAddRegistro();
-                    line->strValor("CONCEPTO", concepto->strValor("COD_CONCEPTO"));
-                    line->lngValor("EJERCICIO", year->lngValor("EJERCICIO"));
-                    line->lngValor("PRIMER_EJERCICIO", year->lngValor("PRIMER_EJERCICIO"));
-                    line->impValor("GENERADO", 10);
-                    ++rows;
-                }
-        }
-        while (rows < Rows)
-            for (const char *list :
-                 {"BUQUES_LST", "DESAFECTACION_INV_LST", "DED_BAS_IMP_NEG_ANT_LST",
-                  "REG_ESP_TRAN_FIS_LST", "REG_ESP_SOC_ABS_ESC_LST"}) {
+        control.Decla()->objRegistro("REG_FIS")->booValor("REG_TRIB_EMP_TR_MAR", true);
+        for (const char *list : {"BUQUES_LST", "DESAFECTACION_INV_LST", "DED_BAS_IMP_NEG_ANT_LST",
+                                 "REG_ESP_TRAN_FIS_LST", "REG_ESP_SOC_ABS_ESC_LST"})
+            for (int n = 0; n < Rows; ++n) {
                 const auto row = control.Decla()->objLista(list)->objAddRegistro();
                 for (const auto &item : *row->objDefinicion())
                     if (item.kind() == services::kind::Text)
                         row->strValor(item.intIndice, "12345678Z");
                     else if (item.kind() & services::kind::Number)
                         row->lngValor(item.intIndice, 300);
-                ++rows;
             }
     }
 };
