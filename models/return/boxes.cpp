@@ -1,8 +1,8 @@
 #include "models/return/boxes.h"
 
 #include "models/deductions/clsControlDeducciones.h"
+#include "models/return/tables.h"
 #include "services/clsConexionBD.h"
-#include "services/clsServApp.h"
 
 namespace models {
 
@@ -12,14 +12,6 @@ using services::clsRegistro;
 namespace {
 
 constexpr int FormBox = 1213;
-
-services::clsAccesoBD accessTo(services::clsServApp &sapp, const QString &nombre)
-{
-    const auto definicion = sapp.objGetDefAccesoBD(nombre);
-    if (!definicion || definicion->intCount() == 0)
-        throw core::Error::keyNotFound(nombre);
-    return definicion->objCrearAccesoBD();
-}
 
 } // namespace
 
@@ -65,11 +57,6 @@ std::optional<services::clsAccesoBD> Boxes::access(const QString &nombreLista,
     return acceso;
 }
 
-std::shared_ptr<clsListaRegistros> Boxes::emptyBoxes() const
-{
-    return declaracion_.objSApp().objGetDefRegistro("PARTIDAVALOR")->objCrearListaRegistros();
-}
-
 bool Boxes::load(bool booCargarListas)
 {
     clsRegistro &root = *declaracion_.regDeclaracion();
@@ -82,7 +69,7 @@ bool Boxes::load(bool booCargarListas)
 
 bool Boxes::loadBoxes()
 {
-    const auto filas = emptyBoxes();
+    const auto filas = newList(declaracion_.objSApp(), "PARTIDAVALOR");
     if (!bd_.intLoadListaRegistros(*filas, accessTo(declaracion_.objSApp(), "PARTIDAVALOR")))
         return false;
     for (const auto &fila : *filas)
@@ -153,7 +140,7 @@ bool Boxes::save()
 bool Boxes::saveAll()
 {
     modelo_ = declaracion_.strModelo();
-    const auto boxes = emptyBoxes();
+    const auto boxes = newList(declaracion_.objSApp(), "PARTIDAVALOR");
     if (!save(*declaracion_.regDeclaracion(), *boxes))
         return false;
 

@@ -29,7 +29,6 @@ private:
     // How the rows of a list are found in its table.
     std::optional<services::clsAccesoBD> access(const QString &nombreLista,
                                                 const services::clsListaRegistros &lista) const;
-    std::shared_ptr<services::clsListaRegistros> emptyBoxes() const;
 
     bool loadBoxes();
     bool load(services::clsRegistro &registro, bool booCargarListas);

@@ -1,9 +1,9 @@
 #include "models/return/clsControlDefRegistros.h"
 
+#include "models/return/tables.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "services/clsConexionBD.h"
-#include "services/clsServApp.h"
 
 namespace models {
 
@@ -12,9 +12,8 @@ bool clsControlDefRegistros::booCargar(services::clsConexionBD &bd)
     core::Steps steps("booCargar");
     reglas_.clear();
     steps.run([&] {
-        const auto lista = objSApp_->objGetDefRegistro("DEFREGISTROS")->objCrearListaRegistros();
-        if (!bd.intLoadListaRegistros(
-                *lista, objSApp_->objGetDefAccesoBD("DEFREGISTROS")->objCrearAccesoBD()))
+        const auto lista = newList(*objSApp_, "DEFREGISTROS");
+        if (!bd.intLoadListaRegistros(*lista, accessTo(*objSApp_, "DEFREGISTROS")))
             return steps.fail();
         for (const auto &regla : *lista)
             if (!reglas_.emplace(regla->strValor("REGISTRO"), regla).second)

@@ -1,5 +1,6 @@
 #include "models/return/clsListasCodigos.h"
 
+#include "models/return/tables.h"
 #include "platform/core/notices.h"
 #include "platform/core/numbers.h"
 #include "platform/core/steps.h"
@@ -30,18 +31,16 @@ const clsListasCodigos::Lista &clsListasCodigos::lista(const QString &nombre)
 {
     if (const auto known = listas_.find(nombre); known != listas_.end())
         return known->second;
-    const auto definicion = objSApp_->objGetDefRegistro(nombre);
-    const auto acceso = objSApp_->objGetDefAccesoBD(nombre);
-    if (!definicion || !acceso || acceso->intCount() < 3)
-        throw core::Error::keyNotFound(nombre);
-    const auto filas = definicion->objCrearListaRegistros();
-    if (!objSApp_->objAppBD().intLoadListaRegistros(*filas, acceso->objCrearAccesoBD()))
-        throw core::Error(core::Error::Database);
+    const auto acceso = accessTo(*objSApp_, nombre);
+    const auto campo = [&](int posicion) {
+        return acceso.objDefinicion()->objDefItem(posicion)->strNombre;
+    };
 
+    const auto filas = installedRows(*objSApp_, acceso);
     Lista leida;
     for (const auto &fila : *filas) {
         const auto valor = [&](int posicion) {
-            return core::trimmed(fila->strValor(acceso->objDefItem(posicion)->strNombre));
+            return core::trimmed(fila->strValor(campo(posicion)));
         };
         for (int idioma : {0, 1}) {
             leida.texto[idioma].emplace(valor(1), valor(2 + idioma));
@@ -84,20 +83,16 @@ bool clsListasCodigos::booBuscarDescripcion(QString &strDescripcion, const QStri
         return false;
     core::Steps steps(titulo);
     return steps.met([&] {
-        const auto definicion = objSApp_->objGetDefAccesoBD(strLista);
-        const auto registro = objSApp_->objGetDefRegistro(strLista);
-        const auto *item = definicion ? definicion->objDefItem(columna(strIdioma)) : nullptr;
-        if (!item || !registro)
-            throw core::Error::keyNotFound(strLista);
-        auto acceso = definicion->objCrearAccesoBD();
+        auto acceso = accessTo(*objSApp_, strLista);
+        const QString campo = acceso.objDefinicion()->objDefItem(columna(strIdioma))->strNombre;
         acceso.intClaveActiva(columna(strIdioma));
-        acceso.strValorClave(item->strNombre, strDescripcion);
-        acceso.SQLOperador(item->strNombre, services::SQLWhereMayorOIgual);
-        acceso.booOrderBy(item->strNombre, true);
-        const auto fila = registro->objCrearRegistro();
+        acceso.strValorClave(campo, strDescripcion);
+        acceso.SQLOperador(campo, services::SQLWhereMayorOIgual);
+        acceso.booOrderBy(campo, true);
+        const auto fila = newList(*objSApp_, strLista)->objAddRegistro();
         if (objSApp_->objAppBD().intLoadRegistro(*fila, acceso).value_or(0) == 0)
             return false;
-        const QString primera = core::trimmed(fila->strValor(item->strNombre));
+        const QString primera = core::trimmed(fila->strValor(campo));
         if (!primera.startsWith(strDescripcion))
             return false;
         strDescripcion = primera;

@@ -2,9 +2,9 @@
 
 #include "models/return/entityDeclaracion.h"
 #include "models/return/import.h"
+#include "models/return/tables.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
-#include "services/clsConexionBD.h"
 #include "services/clsServApp.h"
 
 namespace models {
@@ -37,22 +37,14 @@ controlDeclaracion::controlDeclaracion(services::clsServApp &objSApp)
 bool controlDeclaracion::booCagarCalculos()
 {
     core::Steps steps("Cargar Calculos");
-    const auto leer = [&](const QString &nombre, auto &&preparar) {
-        const auto lista = objSApp_->objGetDefRegistro(nombre)->objCrearListaRegistros();
-        auto acceso = objSApp_->objGetDefAccesoBD(nombre)->objCrearAccesoBD();
-        preparar(acceso);
-        if (!objSApp_->objAppBD().intLoadListaRegistros(*lista, acceso))
-            steps.fail();
-        return lista;
-    };
     steps.run([&] {
-        lstCalculos_ = leer("CALCULO", [](services::clsAccesoBD &acceso) {
-            acceso.intClaveActiva(1);
-            acceso.lngValorClave("ORDEN", -1);
-            acceso.SQLOperador("ORDEN", services::SQLWhereDistinto);
-            acceso.booOrderBy("ORDEN", true);
-        });
-        lstImportacion_ = leer("REG_IMPORTACION", [](services::clsAccesoBD &) {});
+        auto orden = accessTo(*objSApp_, "CALCULO");
+        orden.intClaveActiva(1);
+        orden.lngValorClave("ORDEN", -1);
+        orden.SQLOperador("ORDEN", services::SQLWhereDistinto);
+        orden.booOrderBy("ORDEN", true);
+        lstCalculos_ = installedRows(*objSApp_, orden);
+        lstImportacion_ = installedRows(*objSApp_, accessTo(*objSApp_, "REG_IMPORTACION"));
         for (const auto &calculo : *lstCalculos_)
             if (!modelo(calculo->strValor("DEFCALCULO"))) {
                 core::notices().inform(

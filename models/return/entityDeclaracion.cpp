@@ -30,6 +30,20 @@ bool told(const QString &nombre, Routine &&routine)
     return ok;
 }
 
+// What lies at the end of a route. The record model shows a message for a name that has none, but
+// whoever asks here shows the error.
+template<class Type>
+std::shared_ptr<Type> reached(const std::shared_ptr<clsRegistro> &root, QAnyStringView nombre,
+                              std::shared_ptr<Type> (clsRegistro::*ruta)(QAnyStringView) const)
+{
+    const auto rutas = root ? root->objDefinicion()->colRuta() : nullptr;
+    auto found = rutas && rutas->contains(nombre) ? (*root.*ruta)(nombre) : nullptr;
+    if (!found)
+        throw core::Error(core::Error::InvalidCall,
+                          "No se pudo acceder al registro '" + nombre.toString() + "'");
+    return found;
+}
+
 } // namespace
 
 entityDeclaracion::entityDeclaracion(services::clsServApp &objSApp)
@@ -92,28 +106,14 @@ bool entityDeclaracion::booSave(const clsControlDefRegistros &controlDefRegistro
 
 std::shared_ptr<clsRegistro> entityDeclaracion::objRegistro(QAnyStringView nombre) const
 {
-    if (!regDeclaracion_)
-        throw core::Error(core::Error::NoObject);
-    const auto &definicion = *regDeclaracion_->objDefinicion();
-    if (core::TextEqual()(nombre, definicion.strNombre()))
+    if (regDeclaracion_ && core::TextEqual()(nombre, regDeclaracion_->objDefinicion()->strNombre()))
         return regDeclaracion_;
-    if (definicion.colRuta() && definicion.colRuta()->contains(nombre))
-        if (auto registro = regDeclaracion_->objRutaRegistro(nombre))
-            return registro;
-    throw core::Error(core::Error::InvalidCall,
-                      "No se pudo acceder al registro '" + nombre.toString() + "'");
+    return reached(regDeclaracion_, nombre, &clsRegistro::objRutaRegistro);
 }
 
 std::shared_ptr<clsListaRegistros> entityDeclaracion::objLista(QAnyStringView nombre) const
 {
-    if (!regDeclaracion_)
-        throw core::Error(core::Error::NoObject);
-    const auto &rutas = regDeclaracion_->objDefinicion()->colRuta();
-    if (rutas && rutas->contains(nombre))
-        if (auto lista = regDeclaracion_->objRutaListaRegistros(nombre))
-            return lista;
-    throw core::Error(core::Error::InvalidCall,
-                      "No se pudo acceder al registro '" + nombre.toString() + "'");
+    return reached(regDeclaracion_, nombre, &clsRegistro::objRutaListaRegistros);
 }
 
 QString entityDeclaracion::strModelo() const

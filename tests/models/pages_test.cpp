@@ -1,30 +1,58 @@
 #include "models/registry.h"
 #include "tests/models/openreturn.h"
 
+#include <functional>
+#include <utility>
+
 using core::Currency;
 using namespace models;
 
 namespace {
 
-using Pages = test::OpenReturn;
+class Pages : public test::OpenReturn {
+protected:
+    // How a record or list of the return is defined; none for an unknown name.
+    std::shared_ptr<services::clsDefRegistro> definition(const QString &name)
+    {
+        if (isList(name))
+            return control.Decla()->objLista(name)->objDefinicion();
+        return routes().contains(name) ? record(name).objDefinicion() : nullptr;
+    }
+    bool isList(const QString &name)
+    {
+        const auto route = routes().find(name);
+        return route != routes().end() && route->second.back().booLista;
+    }
+
+    // What the window of a row would hand over: a new row under the name of its list.
+    Registros rows(const References &names)
+    {
+        Registros own;
+        for (const auto &name : names.records)
+            if (isList(name))
+                own.add(definition(name)->objCrearRegistro(), name);
+        return own;
+    }
+
+private:
+    const services::Rutas &routes()
+    {
+        return *control.Decla()->regDeclaracion()->objDefinicion()->colRuta();
+    }
+};
 
 // A slip in the table of a page is found here, and not by a user.
 TEST_F(Pages, NameOnlyWhatTheDefinitionsHold)
 {
-    const auto &routes = *control.Decla()->regDeclaracion()->objDefinicion()->colRuta();
-    const auto lies = [&](const QString &name, bool asList) {
-        const auto route = routes.find(name);
-        return route != routes.end() && route->second.back().booLista == asList;
-    };
     for (const auto &[key, page] : modelos()) {
         SCOPED_TRACE(key.toStdString());
         const References names = page->referencias(key);
         for (const auto &list : names.lists)
-            EXPECT_TRUE(lies(list, true)) << list.toStdString();
+            EXPECT_TRUE(isList(list)) << list.toStdString();
         for (const auto &name : names.records)
-            EXPECT_TRUE(lies(name, false)) << name.toStdString();
+            EXPECT_TRUE(definition(name)) << name.toStdString();
         for (const auto &[name, item] : names.items)
-            EXPECT_TRUE(lies(name, false) && record(name).objDefinicion()->booExisteItem(item))
+            EXPECT_TRUE(definition(name) && definition(name)->booExisteItem(item))
                 << (name + '.' + item).toStdString();
         for (const auto &[block, code] : names.notes)
             EXPECT_NE(sapp.strMensaje(block, QString::number(code), {}, "MENSAJES_VALIDACION"), "")
@@ -37,14 +65,51 @@ TEST_F(Pages, AnEmptyReturnIsComputedWithoutAnError)
     for (const char *form : {"200", "200A", "200B", "201"}) {
         control.Decla()->regDeclaracion()->strValor("MODELO", form);
         for (const auto &[key, page] : modelos()) {
-            SCOPED_TRACE(form + key.toStdString());
+            SCOPED_TRACE(form + (' ' + key.toStdString()));
             clsValidacionInforme report;
-            PageContext context(*control.Decla(), key, {}, &report);
+            PageContext context(*control.Decla(), key, rows(page->referencias(key)), &report);
             EXPECT_TRUE(page->booCalcular(context));
             EXPECT_EQ(page->booValidar(context), report.intCount() == 0);
-            EXPECT_EQ(machine.notices.count(), 0);
+            EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
             machine.notices.clear();
         }
+    }
+}
+
+// The partners' shares need the tax base, which needs their percentages.
+TEST_F(Pages, ASecondCalculationChangesOnlyThePartnersShares)
+{
+    QStringList values;
+    const std::function<void(const services::clsRegistro &)> read = [&](const auto &holder) {
+        for (const auto &item : *holder.objDefinicion())
+            if (item.kind() == services::kind::Record) {
+                if (item.strNombre != u"SOCIOS")
+                    read(*holder.objSubRegistro(item.intIndice));
+            } else if (item.kind() != services::kind::Records) {
+                values.append(holder.objDefinicion()->strNombre() + '.' + item.strNombre + ' ' +
+                              holder.strXValor(item.intIndice));
+            }
+    };
+    const std::function<void(services::clsRegistro &)> fill = [&](auto &holder) {
+        for (const auto &item : *holder.objDefinicion())
+            if (item.kind() == services::kind::Record)
+                fill(*holder.objSubRegistro(item.intIndice));
+            else if (item.kind() == services::kind::Amount)
+                holder.impValor(item.intIndice, item.lngContador % 100);
+    };
+    for (const char *form : {"200", "200A", "200B", "201"}) {
+        SCOPED_TRACE(form);
+        auto &root = *control.Decla()->regDeclaracion();
+        root.strValor("MODELO", form);
+        fill(root);
+        control.booCalcular();
+        read(root);
+        const QStringList first = std::exchange(values, {});
+        control.booCalcular();
+        read(root);
+        for (qsizetype n = 0; n < first.size(); ++n)
+            EXPECT_EQ(values[n], first[n]);
+        values.clear();
     }
 }
 
