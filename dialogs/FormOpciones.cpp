@@ -124,7 +124,9 @@ void FormOpciones::loadLanguages(Panel &panel)
         language.tag(index == 0 ? "MSG3" : "MSG4");
         language.chosen(index == isBasque(strIdiomaPorDefecto()));
     }
-    auto &printers = panel.add<windows::ComboBox>("cboImpresoras");
+    Panel &line = panel.row();
+    line.add<windows::Label>("lblImpresora").caption(text("Impresora", "Inprimagailua"));
+    auto &printers = line.add<windows::ComboBox>("cboImpresoras");
     for (const QString &name : windows::printers().names())
         printers.add(name, name);
     printers.selectKey(windows::printers().preset());
@@ -189,15 +191,15 @@ void FormOpciones::loadCommands(Panel &panel)
         button.onClick = std::move(handler);
         return button;
     };
-    command("Cmd", 0, text("Imprimir declaración", "Inprimatu aitorpena"), "MSG5", [this] {
+    command("Cmd", 0, text("&Imprimir declaración", "&Inprimatu aitorpena"), "MSG5", [this] {
         run(true);
     }).icon("printer");
     command("Cmd", 1,
-            text("Generar fichero para enviar por Internet",
-                 "Sortu Internet bidez bidaltzeko fitxategia"),
+            text("&Generar fichero para enviar por Internet",
+                 "&Sortu Internet bidez bidaltzeko fitxategia"),
             "MSG6", [this] { run(false); })
         .visible(booInternet());
-    command("CmdCancelar", 0, text("Cancelar", "Utzi"), "MSG7", [this] {
+    command("CmdCancelar", 0, text("&Cancelar", "&Utzi"), "MSG7", [this] {
         close(windows::espCancelado);
     }).answersEscape();
 }

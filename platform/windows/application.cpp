@@ -50,6 +50,7 @@ Application::Application(int &argc, char **argv, const QString &title)
       translations_(std::make_unique<Translations>()), boxes_(title), noticesScope_(boxes_)
 {
     keepIcons();
+    application_->setProperty("title", title);
     QApplication::setStyle("Fusion");
     QApplication::setPalette(lightPalette());
     QApplication::installTranslator(translations_.get());

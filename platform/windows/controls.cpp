@@ -63,13 +63,8 @@ public:
         this->setSizePolicy(policy);
     }
 
-    QSize sizeHint() const override { return minimumSizeHint().expandedTo(Base::sizeHint()); }
-    QSize minimumSizeHint() const override
-    {
-        const QFontMetrics font = this->fontMetrics();
-        const int text = font.size(Qt::TextShowMnemonic, this->text()).width();
-        return {textLeft() + std::min(text, 12 * font.averageCharWidth()) + 4, lineHeight()};
-    }
+    QSize sizeHint() const override { return sizeOf(70); }
+    QSize minimumSizeHint() const override { return sizeOf(12); }
     int heightForWidth(int width) const override
     {
         return std::max(lineHeight(), textRect(width).bottom() + 2);
@@ -106,6 +101,14 @@ protected:
 private:
     static constexpr int flags = Qt::TextWordWrap | Qt::TextShowMnemonic | Qt::AlignLeft;
 
+    // With so many characters of the text in its first line.
+    QSize sizeOf(int characters) const
+    {
+        const QFontMetrics font = this->fontMetrics();
+        const int text = font.size(Qt::TextShowMnemonic, this->text()).width();
+        return {textLeft() + std::min(text, characters * font.averageCharWidth()) + 8,
+                lineHeight()};
+    }
     int textLeft() const
     {
         return this->style()->pixelMetric(QStyle::PM_IndicatorWidth, nullptr, this) + 8;

@@ -30,7 +30,12 @@ class Scroll : public QScrollArea {
 public:
     QSize sizeHint() const override
     {
-        return widget() ? widget()->sizeHint() + QSize(2, 2) : QScrollArea::sizeHint();
+        if (!widget())
+            return QScrollArea::sizeHint();
+        QSize size = widget()->sizeHint();
+        if (widget()->hasHeightForWidth())
+            size.setHeight(std::max(size.height(), widget()->heightForWidth(size.width())));
+        return size + QSize(2, 2);
     }
 };
 
@@ -95,6 +100,7 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     rows->addWidget(scroll);
 
     frame->setObjectName(form.name());
+    frame->setWindowTitle(qApp->property("title").toString());
     frame->setWindowFlags(kind == Kind::Tool ? Qt::Tool | Qt::WindowStaysOnTopHint : Qt::Dialog);
     if (kind == Kind::Message)
         frame->setWindowFlags(Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint |

@@ -301,11 +301,13 @@ void Table::rows(std::vector<Row> rows)
     filling_ = false;
 }
 
-void Table::add(Row row)
+void Table::add(Row row, int before)
 {
-    const int at = count();
+    if (before)
+        this->row(before);
+    const int at = before ? before - 1 : count();
     model().beginInsertRows({}, at, at);
-    model().rows.push_back(std::move(row));
+    model().rows.insert(model().rows.begin() + at, std::move(row));
     model().endInsertRows();
 }
 

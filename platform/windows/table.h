@@ -48,7 +48,7 @@ public:
 
     // Fills the table at once, in place of the rows before. No row is selected.
     void rows(std::vector<Row> rows);
-    void add(Row row);
+    void add(Row row, int before = 0); // 0: at the end
     void remove(int row);
     void clear() { rows({}); }
     int count() const;
