@@ -1,5 +1,8 @@
 #include "models/registry.h"
 
+#include "models/deductions/clsDeduccion.h"
+#include "models/tax/taxmodels.h"
+
 namespace models {
 
 namespace {
@@ -9,9 +12,19 @@ namespace {
 Modelos registro()
 {
     Modelos all = {
-        // {"COR_G", std::make_shared<clsCOR_G>()},
+        {"ACT_MEC_PATR", std::make_shared<ClsACT_MEC_PATR>()},
+        {"BAS_IMP_DER_NAV_G", std::make_shared<ClsBAS_IMP_DER_NAV_G>()},
+        {"COR_G", std::make_shared<clsCOR_G>()},
+        {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
+        {"LISTA_BUQUES", std::make_shared<clsBuques>()},
+        {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
+        {"TRIB_CONJ_G", std::make_shared<ClsTRIB_CONJ_G>()},
     };
-    for (const auto *group : {&DISPOSALS, &EXPENSES})
+    for (const char *deduccion : {"DED_COMP_BAS", "DED_COMP_BAS_GR1", "DED_COMP_BAS_GR2",
+                                  "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP",
+                                  "DED_CON_LIM", "DIF_CON_LIM", "DED_SIN_LIM", "DIF_SIN_LIM"})
+        all.emplace(deduccion, std::make_shared<clsDeduccion>());
+    for (const auto *group : {&CORRECTIONS, &DISPOSALS, &EXPENSES})
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
     return all;

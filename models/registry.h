@@ -16,6 +16,7 @@ std::shared_ptr<const iModeloPagina> modelo(const QString &strPagina);
 
 // Pages that are tables, by page key. Each group has a file of its own and a line in registry.cpp.
 using Pages = std::map<QString, Page>;
+extern const Pages CORRECTIONS;
 extern const Pages DISPOSALS;
 extern const Pages EXPENSES;
 

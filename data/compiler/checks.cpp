@@ -4,6 +4,8 @@
 
 #include <QSet>
 
+#include <algorithm>
+
 namespace data {
 
 namespace {
@@ -313,6 +315,40 @@ void checkCalculations(const Sheets &sheets, Faults &faults)
     }
 }
 
+void checkDeductions(const Sheets &sheets, Faults &faults)
+{
+    const auto checkValue = [&](const QString &list, const QString &value, const Place &place) {
+        const ValueList *known = sheets.valueLists.find(list);
+        if (!value.isEmpty() &&
+            (!known || std::ranges::find(known->entries, value, &ValueList::Entry::internal) ==
+                           known->entries.end()))
+            faults.add(place, QString("%1 has no value %2").arg(list, value));
+    };
+    // Its record in the return; each group has one of its own.
+    const auto checkRecord = [&](const Deduction &kind, const QString &suffix) {
+        for (const QString &item : {kind.totals, kind.lines})
+            if (!sheets.item(kind.record + suffix, item + suffix))
+                faults.add(
+                    kind.place,
+                    QString("there is no item %1.%2").arg(kind.record + suffix, item + suffix));
+    };
+    Once kinds(faults);
+    for (const Deduction &kind : sheets.deductions) {
+        const QString name = (kind.deferral ? "the deferral " : "the deduction ") + kind.kind;
+        kinds.see(name, kind.place, name);
+        checkRecord(kind, {});
+        Once codes(faults);
+        QStringList groups;
+        for (const auto &item : kind.concepts) {
+            codes.see(item.code, item.place, "the concept " + item.code);
+            checkValue("DEDUCCION_NORMATIVA", item.rule, item.place);
+            checkValue("DEDUCCION_TIPO", item.type, item.place);
+            if (!item.group.isEmpty() && !groups.contains(item.group))
+                checkRecord(kind, u'_' + groups.emplace_back(item.group));
+        }
+    }
+}
+
 } // namespace
 
 void check(const Sheets &sheets, Faults &faults)
@@ -326,6 +362,7 @@ void check(const Sheets &sheets, Faults &faults)
     checkStorages(sheets, faults);
     checkMenus(sheets, faults);
     checkCalculations(sheets, faults);
+    checkDeductions(sheets, faults);
 }
 
 } // namespace data

@@ -52,7 +52,8 @@ static Databases make(const Sheets &sheets, Faults &faults)
         output(sheets, made);
     makeStorage(sheets, made, faults);
     if (faults.isEmpty())
-        for (const auto output : {makeFormRules, makeSections, makeCalculation, makePrintMasters})
+        for (const auto output :
+             {makeFormRules, makeSections, makeCalculation, makeDeductions, makePrintMasters})
             output(sheets, made);
     return made;
 }

@@ -47,6 +47,9 @@ const Reader::Grammar Reader::grammar[] = {
     {"menu", "name!", &Reader::menu},
     {"entry", "level! control! action button view texts check", &Reader::entry},
     {"calculate", "page! form! company", &Reader::calculate},
+    {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
+    {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
+    {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
 };
 
 void Reader::read(const QString &file, const QStringList &lines)
@@ -636,6 +639,38 @@ void Reader::calculate(const Line &line)
     if (!QStringList{"", "PATRIMONIAL", "NO_PATRIMONIAL"}.contains(company))
         fault(line, QString("there is no kind of company \"%1\"").arg(company));
     sheets_.calculations.push_back({line.place, line.cell(0), form, company});
+}
+
+void Reader::deduction(const Line &line)
+{
+    Deduction made{line.place,     line.kind == u"deferral",
+                   line.cell(0),   line.cell(1),
+                   line.cell(2),   line.cell(3),
+                   texts(line, 4), {}};
+    if (made.deferral) {
+        const auto deferred = std::ranges::find(sheets_.deductions, made.kind, &Deduction::kind);
+        if (deferred == sheets_.deductions.end())
+            fault(line, QString("no deduction %1 stands above its deferral").arg(made.kind));
+        else
+            made.concepts = deferred->concepts;
+    }
+    sheets_.deductions.push_back(made);
+}
+
+void Reader::deductionConcept(const Line &line)
+{
+    if (sheets_.deductions.empty()) {
+        fault(line, "concept belongs to no deduction");
+        return;
+    }
+    const QString years = line.cell(1);
+    const int first = number(line, years.section(u'-', 0, 0).trimmed(), 1000);
+    const int last =
+        years.contains(u'-') ? number(line, years.section(u'-', 1).trimmed(), first) : first;
+    const QString limit = line.cell(5);
+    sheets_.deductions.back().concepts.push_back(
+        {line.place, line.cell(0), first, last, line.cell(2), line.cell(3), line.cell(4),
+         limit.isEmpty() ? 100 : number(line, limit, 1), texts(line, 6)});
 }
 
 } // namespace data

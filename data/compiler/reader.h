@@ -60,6 +60,8 @@ private:
     void menu(const Line &line);
     void entry(const Line &line);
     void calculate(const Line &line);
+    void deduction(const Line &line);
+    void deductionConcept(const Line &line);
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     bool checkCells(const Line &line, const Grammar &rule);

@@ -199,6 +199,29 @@ struct Calculation {
     QString company;
 };
 
+// A kind of deduction or deferral, and what a user can choose in its list.
+struct Deduction {
+    struct Concept {
+        Place place;
+        QString code;
+        int first = 0; // years in which it arose
+        int last = 0;
+        QString rule;
+        QString type;
+        QString group;
+        int limit = 100; // per cent of the quota
+        Texts texts;
+    };
+    Place place;
+    bool deferral = false;
+    QString kind;
+    QString record; // in the return
+    QString totals; // the items of that record
+    QString lines;
+    Texts texts;
+    std::vector<Concept> concepts;
+};
+
 // "200, 200A"
 QString formNames(Forms forms);
 
@@ -222,6 +245,7 @@ struct Sheets {
     core::Collection<Storage> storages;
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
+    std::vector<Deduction> deductions;
 
     // The records and lists of the return by the name under which the programs reach them, each
     // with the name of its definition. Filled by walking the tree.

@@ -10,6 +10,9 @@ namespace models {
 
 class PageContext;
 
+// The year of the return.
+inline constexpr int TAX_YEAR = 2003;
+
 // Something that holds or not for a page. Joined with &&, || and !. For what the functions below
 // lack, a lambda over the context is a condition too.
 //
@@ -65,7 +68,7 @@ Condition positive(Item amount);
 // There is a date, and it is not one that a user could have meant.
 Condition badDate(Item date);
 // There is a date, and it lies before this year.
-Condition yearBefore(Item date, int year = 2003);
+Condition yearBefore(Item date, int year = TAX_YEAR);
 Condition noRows(QString list);
 
 // The kinds of company that entityDeclaracion tells.

@@ -19,6 +19,9 @@
 // every term could be read. A row is written in the order of its fields, or with their names.
 namespace models {
 
+// The largest amount that a printed form can hold: 999,999,999,999.99.
+inline constexpr core::Currency MAX_AMOUNT = core::Currency::scaled(9'999'999'999'999'900);
+
 // Writes an amount. Sums run in order: a later one sees what an earlier one stored.
 struct Sum {
     Item target = {};    // a bare name belongs to the page's first record

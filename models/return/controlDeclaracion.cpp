@@ -30,7 +30,7 @@ QString descripcion(const clsRegistro &calculo)
 } // namespace
 
 controlDeclaracion::controlDeclaracion(services::clsServApp &objSApp)
-    : objSApp_(&objSApp), controlDefRegistros_(objSApp)
+    : objSApp_(&objSApp), controlDefRegistros_(objSApp), controlDeducciones_(objSApp)
 {
 }
 

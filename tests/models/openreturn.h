@@ -30,6 +30,7 @@ protected:
         QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
         ASSERT_TRUE(control.ctrDeclaracion().controlDefRegistros().booCargar(sapp.objAppBD()));
         ASSERT_TRUE(control.ctrDeclaracion().booCagarCalculos());
+        ASSERT_TRUE(control.controlDeducciones().booInicializar());
         open();
     }
 

@@ -19,6 +19,7 @@ void makeStorage(const Sheets &sheets, Databases &made, Faults &faults);
 
 void makeFormRules(const Sheets &sheets, Databases &made);
 void makeSections(const Sheets &sheets, Databases &made);
+void makeDeductions(const Sheets &sheets, Databases &made);
 void makeCalculation(const Sheets &sheets, Databases &made);
 void makePrintMasters(const Sheets &sheets, Databases &made);
 

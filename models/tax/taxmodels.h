@@ -1,0 +1,105 @@
+#pragma once
+
+#include "models/frame/model.h"
+
+// The pages of the tax that compute or check more than a table can say.
+namespace models {
+
+// From the accounting result to the tax base before compensation.
+class clsCOR_G : public PageModel {
+public:
+    clsCOR_G();
+
+protected:
+    void calcular(PageContext &c) const override;
+};
+
+// The quota of a company that is not patrimonial. It takes back the negative bases that the page of
+// patrimonial companies keeps in groups, and empties that page.
+class clsLIQ_CUO_EFE_G : public PageModel {
+protected:
+    void calcular(PageContext &c) const override;
+    void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+// The quota of a patrimonial company; it does the same the other way round.
+class clsLIQ_CUO_EFE_PATR : public PageModel {
+protected:
+    void calcular(PageContext &c) const override;
+    void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+// From the effective quota to the amount to pay or to be refunded.
+class clsLIQ_RDO_G : public PageModel {
+public:
+    clsLIQ_RDO_G();
+
+protected:
+    void calcular(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+// How the tax is shared out among administrations.
+class ClsTRIB_CONJ_G : public PageModel {
+public:
+    ClsTRIB_CONJ_G();
+
+protected:
+    void calcular(PageContext &c) const override;
+};
+
+// What a transparent entity passes on to its partners.
+class clsPORCENTAJE_TRIBUTACION : public PageModel {
+public:
+    clsPORCENTAJE_TRIBUTACION();
+
+protected:
+    void calcular(PageContext &c) const override;
+};
+
+// The ships under the tonnage regime.
+class clsBuques : public PageModel {
+public:
+    // Checks one ship; the note names its row, or 0 for a ship that is not in the list yet.
+    static bool booValidarBuque(const PageContext &c, const services::clsRegistro &objBuque,
+                                int intRegistro = 0);
+
+protected:
+    void calcular(PageContext &c) const override;
+    void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+// The tax base that follows from the ships.
+class ClsBAS_IMP_DER_NAV_G : public PageModel {
+protected:
+    void calcular(PageContext &c) const override;
+};
+
+// The gains and losses of a patrimonial company, one page for each of two periods.
+class ClsGAN_PER_PATR : public PageModel {
+public:
+    // With the item and the record of the losses of other years that are compensated.
+    ClsGAN_PER_PATR(const QString &strPagina, const QString &compensacion,
+                    const QString &deduccion);
+
+protected:
+    void calcular(PageContext &c) const override;
+
+private:
+    QString deduccion_;
+    Sums compensada_;
+};
+
+// The patronage of a patrimonial company.
+class ClsACT_MEC_PATR : public PageModel {
+public:
+    ClsACT_MEC_PATR();
+
+protected:
+    void calcular(PageContext &c) const override;
+};
+
+} // namespace models
