@@ -21,9 +21,8 @@ QString clave(const QString &strNombre)
     return core::upper(core::trimmed(strNombre));
 }
 
-std::shared_ptr<services::clsListaRegistros> leer(services::clsServApp &objSApp,
-                                                  const QString &strTabla,
-                                                  const QString &strOrden = {})
+std::vector<std::shared_ptr<services::clsRegistro>>
+leer(services::clsServApp &objSApp, const QString &strTabla, const QString &strOrden = {})
 {
     const auto definicion = objSApp.objGetDefRegistro(strTabla);
     const auto definicionAcceso = objSApp.objGetDefAccesoBD(strTabla);
@@ -35,7 +34,7 @@ std::shared_ptr<services::clsListaRegistros> leer(services::clsServApp &objSApp,
     const auto lista = definicion->objCrearListaRegistros();
     if (!objSApp.objAppBD().intLoadListaRegistros(*lista, acceso))
         throw core::Error(core::Error::Database, {}, strTabla);
-    return lista;
+    return {lista->begin(), lista->end()};
 }
 
 windows::Control *buscar(const windows::Form &formulario, const QString &strNombre, int intIndex)
@@ -54,7 +53,7 @@ bool clsGestorErrores::booCargar()
 {
     core::Steps pasos("booCargar");
     pasos.run([&] {
-        for (const auto &fila : *leer(objSApp_, "GE_APARTADO", "ORDEN")) {
+        for (const auto &fila : leer(objSApp_, "GE_APARTADO", "ORDEN")) {
             const QString strNombre = clave(fila->strValor("NOMBRE"));
             if (fila->lngValor("ORDEN") == -1)
                 continue;
@@ -66,12 +65,12 @@ bool clsGestorErrores::booCargar()
                                 .arg(strNombre));
             pasos.fail();
         }
-        for (const auto &fila : *leer(objSApp_, "GE_CONTROL")) {
+        for (const auto &fila : leer(objSApp_, "GE_CONTROL")) {
             if (Apartado *apartado = apartados_.find(clave(fila->strValor("APARTADO"))))
                 apartado->controles.push_back({fila->strValor("NOMBRE"), fila->lngValor("INDEX"),
                                                clave(fila->strValor("TIPO")) == u"CAPTION"});
         }
-        for (const auto &fila : *leer(objSApp_, "GE_REGISTRO")) {
+        for (const auto &fila : leer(objSApp_, "GE_REGISTRO")) {
             const QString strApartado = clave(fila->strValor("APARTADO"));
             const QString strNombre = fila->strValor("NOMBRE");
             if (!apartados_.contains(strApartado))

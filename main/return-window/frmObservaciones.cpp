@@ -62,7 +62,8 @@ void frmObservaciones::load()
         *this, *programa_.objServApp().objGetDefPantalla("OBSERVACIONES"));
 
     QStringList lineas;
-    for (const auto &linea : *programa_.objControlMain().Decla()->objLista("OBSERVACIONES"))
+    const auto observaciones = programa_.objControlMain().Decla()->objLista("OBSERVACIONES");
+    for (const auto &linea : *observaciones)
         lineas.append(linea->strValor("TEXTO"));
     texto.text(lineas.join("\r\n"));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
@@ -19,6 +21,16 @@ protected:
         program.reset();
         program = std::make_unique<startup::Mainbas>();
         ASSERT_TRUE(program->Main());
+    }
+
+    // A new, empty return in its window: its file.
+    QString openNewReturn()
+    {
+        QString file;
+        EXPECT_TRUE(program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, file));
+        EXPECT_TRUE(program->bouMain().bouMainDeclaracion().booAbrirDeclaracion(file, "201"));
+        program->bouMain().Ejecutar("ABRIR-DECLARACION");
+        return file;
     }
 
     std::unique_ptr<startup::Mainbas> program;

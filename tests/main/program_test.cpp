@@ -55,7 +55,7 @@ protected:
     void SetUp() override
     {
         MainProgram::SetUp();
-        program->bouMain().Ejecutar("ABRIR");
+        openNewReturn();
         ASSERT_EQ(user.form().name(), "frmDeclaracion");
         path = program->objControlMain().objWBD()->strOrigenDatos();
         company().strValor("APEL_NOM", "Talleres Ardenia, SA");
@@ -108,7 +108,7 @@ TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)
         user.closeWindow();
     });
     program->Ejecutar({"GAS_PERS_200"});
-    QCoreApplication::processEvents();
+    EXPECT_THROW(user.form(), core::Error);
     EXPECT_FALSE(program->objControlMain().booAbierta());
     EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
 }

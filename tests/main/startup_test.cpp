@@ -1,6 +1,7 @@
 #include "main/startup/clsGestorUltimasDec.h"
 #include "main/startup/version.h"
 #include "platform/core/files.h"
+#include "platform/windows/form.h"
 #include "platform/windows/menu.h"
 #include "tests/support/environment.h"
 
