@@ -73,7 +73,12 @@ void frmDeclaracionNueva::PasoMostrado()
     }
     for (int opcion = 0; opcion < CUANTAS[lngPaso()]; ++opcion)
         control<OptionButton>(OPCIONES[lngPaso()], opcion).chosen(false);
-    control(OPCIONES[lngPaso()]).focus();
+    EnfocarRespuesta();
+}
+
+void frmDeclaracionNueva::EnfocarRespuesta() const
+{
+    control(lngPaso() == Base ? "cmdEscoger" : OPCIONES[lngPaso()]).focus();
 }
 
 int frmDeclaracionNueva::lngElegida(const QString &strOpcion) const
@@ -90,6 +95,7 @@ int frmDeclaracionNueva::lngElegida(const QString &strOpcion) const
 bool frmDeclaracionNueva::booRechazar(const char *strCodigo) const
 {
     core::notices().inform(caption(), strMensaje(strCodigo));
+    EnfocarRespuesta();
     return false;
 }
 

@@ -28,6 +28,7 @@ private:
     clsGestorDeclaraciones &gestor() const;
     QString strMensaje(const char *strCodigo) const;
     int lngElegida(const QString &strOpcion) const;
+    void EnfocarRespuesta() const;
     bool booRechazar(const char *strCodigo) const;
     bool booModeloDisponible() const;
     void EscogerDeclaracion();

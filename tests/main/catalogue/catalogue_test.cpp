@@ -203,8 +203,8 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     EXPECT_EQ(column("SELECT BASE FROM SOCIOS"), "0 0");
     EXPECT_EQ(column("SELECT EXTRANJERO FROM ADMINISTRADORES"), "1");
     EXPECT_EQ(column("SELECT ARR_EXTRANJERO FROM ESTABLECIMIENTOS"), "1 - -");
-    EXPECT_EQ(column("SELECT CONCEPTO || ':' || EJERCICIO || ':' || PENDIENTE FROM DEDUCCION_VALOR "
-                     "ORDER BY PENDIENTE"),
+    EXPECT_EQ(column("SELECT CONCEPTO || ':' || EJERCICIO || printf(':%g', PENDIENTE) "
+                     "FROM DEDUCCION_VALOR ORDER BY PENDIENTE"),
               "SF01:2002:30 DE01:2001:70.25 BF01:2001:250.5 BF01:2002:1000");
     EXPECT_EQ(core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT")),
               QStringList({"COMPENSACION_BASES - ZCB - 1999", "CON_LIMITE - NADA - 2001"}));
@@ -223,6 +223,7 @@ TEST_F(LastYear, KeepsItsMarkersAfterASave)
     const QString made = returns().lstDeclaraciones().strValor(1, "FICHERO");
     ASSERT_TRUE(program->bouMain().booAbrir(made));
     program->bouMain().Ejecutar("CERRAR-DECLARACION");
+    ASSERT_EQ(user.form().name(), "frmMain");
     for (const int number : {1229, 1887, 1888})
         EXPECT_NE(box(path(made), number), "") << number;
 }
@@ -284,7 +285,7 @@ TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
 {
     Database data;
     ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
-    data.execute("DROP TABLE ESTABLECIMIENTOS; CREATE TABLE ESTABLECIMIENTOS (NOTHING TEXT);");
+    data.execute("DROP TABLE ESTABLECIMIENTOS; CREATE TABLE ESTABLECIMIENTOS (UNKNOWN TEXT);");
     data.close();
     before = core::ByteFile(path(file)).readAll();
 
