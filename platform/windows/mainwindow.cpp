@@ -24,15 +24,13 @@ Form *MainWindow::top() const
 
 void MainWindow::closeAsked()
 {
-    endWaits([this] {
-        while (Form *inner = top())
-            inner->close(Inside::stateAtEnd(*inner));
-        close(espCancelado);
-    });
+    endWaits([this] { close(espCancelado); });
 }
 
 void MainWindow::closed()
 {
+    while (Form *inner = top())
+        inner->close(Inside::stateAtEnd(*inner));
     QApplication::exit();
 }
 
