@@ -95,7 +95,7 @@ TEST_F(Returns, ABaseIsChosenFromTheList)
     program->bouMain().Ejecutar("ABRIR");
     user.click("cmd(0)");
     EXPECT_EQ(user.form().name(), "frmDeclaracion");
-    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()).size(), 3);
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.S03").size(), 3);
 }
 
 TEST_F(Returns, DeletingSelectsTheNeighbour)
