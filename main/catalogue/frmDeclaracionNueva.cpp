@@ -23,7 +23,7 @@ constexpr int CUANTAS[] = {3, 4};
 
 void frmDeclaracionNueva::load()
 {
-    size(76, 0);
+    size(84, 15);
     for (const int paso : {Modo, Modelo, Base}) {
         windows::Panel &panel = AgregarPaso();
         panel.add<windows::Label>("lbl", paso).look(windows::Label::Look::Bold);
@@ -141,8 +141,8 @@ void frmDeclaracionNueva::EscogerDeclaracion()
     nueva_.strFichero = core::joinPath(gestor().strRutaDeclaraciones(),
                                        nueva_.objDeclaracionBase->strValor("FICHERO"));
     control("lblDeclaracion")
-        .caption("\n\n" + nueva_.objDeclaracionBase->strValor("NIF") + " - " +
-                 nueva_.objDeclaracionBase->strValor("NOMBRE") + "\n\n" + nueva_.strFichero);
+        .caption(nueva_.objDeclaracionBase->strValor("NIF") + " - " +
+                 nueva_.objDeclaracionBase->strValor("NOMBRE") + '\n' + nueva_.strFichero);
 }
 
 } // namespace catalogue
