@@ -92,8 +92,11 @@ void frmDeclaracion::load()
             datos.add<Label>("pnlDato", i, {.grow = i == 1}).look(Label::Look::Bold);
         fraArea.line();
         Panel &partes = fraArea.row();
-        crearApartados(partes.column({.grow = true}));
-        crearResumen(partes.column({.grow = true}));
+        for (const auto crear : {&frmDeclaracion::crearApartados, &frmDeclaracion::crearResumen}) {
+            Panel &parte = partes.column({.grow = true});
+            parte.margin(6);
+            (this->*crear)(parte);
+        }
         crearBotones();
         area().add<Label>("lblDato", 26).look(Label::Look::Small);
     });
@@ -137,10 +140,10 @@ void frmDeclaracion::crearApartados(Panel &panel)
 {
     const auto grupo = [&](Panel &lugar, std::initializer_list<int> botones) {
         lugar.stretch(0, 1);
+        int fila = 0;
         for (const int boton : botones) {
-            auto &texto = lugar.add<Label>("lbl", etiqueta(boton));
-            auto &abrir = lugar.add<Button>("cmdApartado", boton,
-                                            {.row = -1, .column = 1, .align = windows::Align::Right});
+            auto &texto = lugar.add<Label>("lbl", etiqueta(boton), {.row = fila});
+            auto &abrir = lugar.add<Button>("cmdApartado", boton, {.row = fila++, .column = 1});
             abrir.caption("...");
             texto.names(abrir);
             abrir.onClick = [this, boton] {
@@ -167,8 +170,8 @@ void frmDeclaracion::crearResumen(Panel &panel)
     Panel &campos = panel.grid();
     campos.stretch(0, 1);
     for (int i = 0; i < CAMPOS; ++i) {
-        campos.add<Label>("lblRdo", i);
-        auto &campo = campos.add<interface::edText>("edText", i, {.column = 1});
+        campos.add<Label>("lblRdo", i, {.row = i});
+        auto &campo = campos.add<interface::edText>("edText", i, {.row = i, .column = 1});
         campo.width(16);
         campo.align(windows::Align::Right);
         campo.booDeSalida(true);

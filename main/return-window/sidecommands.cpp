@@ -77,14 +77,14 @@ void boundaryMainDeclaracion::MostrarAtencionConsultas()
         atencion.strFUNHorario(texto("3"));
         atencion.strIMPTelefono(texto("4"));
         atencion.strFUNTelefono(texto("5"));
-        const char *const impuesto[] = {"6", "7", "9"};
-        const char *const funcionamiento[] = {"6", "8", "9"};
-        for (int i = 0; i < 3; ++i) {
-            atencion.strIMPEmail(i, texto(impuesto[i]));
-            atencion.strFUNEmail(i, texto(funcionamiento[i]));
-        }
-        atencion.strWeb(0, texto("10"));
-        atencion.strWeb(1, texto("11"));
+        // Nothing stands around an address that is not there.
+        const auto direccion = [&](const QStringList &codigos, const auto &poner) {
+            for (int i = 0; i < codigos.size() && !texto(codigos[1]).isEmpty(); ++i)
+                poner(i, texto(codigos[i]));
+        };
+        direccion({"6", "7", "9"}, [&](int i, const QString &t) { atencion.strIMPEmail(i, t); });
+        direccion({"6", "8", "9"}, [&](int i, const QString &t) { atencion.strFUNEmail(i, t); });
+        direccion({"10", "11"}, [&](int i, const QString &t) { atencion.strWeb(i, t); });
         atencion.strIdioma(servicios.strIdioma());
         atencion.Show();
     });

@@ -97,7 +97,7 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     scroll->setFrameShape(QFrame::NoFrame);
     scroll->setWidgetResizable(true);
     scroll->setFocusPolicy(Qt::NoFocus);
-    rows->addWidget(scroll);
+    rows->addWidget(scroll, 1);
 
     frame->setObjectName(form.name());
     frame->setWindowTitle(qApp->property("title").toString());
