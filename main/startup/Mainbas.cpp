@@ -81,13 +81,14 @@ bool Mainbas::Main()
                 [&] { return booAbrirBaseLectura(); });
     inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
                 [&] { return booAbrirBaseEscritura(); });
-    inicio.paso("Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
-        // Without types and languages the program would save empty texts.
-        if (!objServApp_.Abrir("DECLARACION") || objServApp_.lngErrNum() != 0)
-            return false;
-        strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
-        return true;
-    });
+    inicio.paso(
+        "Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
+            // Without types and languages the program would save empty texts.
+            if (!objServApp_.Abrir("DECLARACION") || objServApp_.lngErrNum() != 0)
+                return false;
+            strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
+            return true;
+        });
     inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
         objControlMain_.emplace(objServApp_);
         return objControlMain_->controlDeducciones().booInicializar();
@@ -130,15 +131,15 @@ QString Mainbas::strCarpetaDatos() const
 bool Mainbas::booUnicaInstancia()
 {
     core::Steps pasos("Main");
-    if (pasos.met([&] { return instancia_.take(joinPath(core::settingsFolder(PROGRAMA), "LOCK")); }))
+    if (pasos.met(
+            [&] { return instancia_.take(joinPath(core::settingsFolder(PROGRAMA), "LOCK")); }))
         return true;
     if (pasos.ok())
-        dialogs::iFennow::itfMenError(
-            inLanguage("Error iniciando la aplicación.\r\n"
-                       "Posiblemente la aplicación ya esté ejecutándose.",
-                       "Errorea aplikazioa abiaraztean.\r\n"
-                       "Baliteke aplikazioa dagoeneko martxan egotea."),
-            TITULO);
+        dialogs::iFennow::itfMenError(inLanguage("Error iniciando la aplicación.\r\n"
+                                                 "Posiblemente la aplicación ya esté ejecutándose.",
+                                                 "Errorea aplikazioa abiaraztean.\r\n"
+                                                 "Baliteke aplikazioa dagoeneko martxan egotea."),
+                                      TITULO);
     return false;
 }
 
@@ -188,9 +189,10 @@ bool Mainbas::booAbrirBaseEscritura()
 void Mainbas::ConfigurarRed()
 {
     if (partes_.network && !partes_.network->booConectarAccesoCompartido())
-        dialogs::iFennow::ItfMenAviso(inLanguage("El programa está bloqueado por otro usuario.",
-                                                 "Programa beste erabiltzaile batek blokeatuta dago."),
-                                      strMensaje("GENERAL", "00100"));
+        dialogs::iFennow::ItfMenAviso(
+            inLanguage("El programa está bloqueado por otro usuario.",
+                       "Programa beste erabiltzaile batek blokeatuta dago."),
+            strMensaje("GENERAL", "00100"));
 }
 
 void Mainbas::Ejecutar(const pages::Accion &accion)

@@ -66,8 +66,10 @@ protected:
         default:
             return false;
         }
-        if (!window_ || object == window_->windowHandle())
-            return !window_;
+        if (!window_)
+            return true;
+        if (object == window_->windowHandle())
+            return false;
         const auto *widget = qobject_cast<QWidget *>(object);
         return !widget || widget->window() != window_;
     }

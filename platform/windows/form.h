@@ -27,7 +27,7 @@ enum EstadoPantalla {
 };
 
 // A window. It is made, filled by its opener, loaded when it is first shown, closed, and can be
-// read until it is released.
+// read until it is released, which must not happen in one of its own handlers.
 //
 //   PlantillaPagina page("ACRE_CORTO_200");
 //   page.AgregarRegistro(...);
@@ -40,7 +40,7 @@ public:
                  // is a window of its own
         Dialog,  // its own window; the others take no input meanwhile
         Message, // the same, and answered also while everything ends
-        Tool     // its own window beside the others
+        Tool     // its own window above the others
     };
 
     explicit Form(const QString &name, Kind kind = Kind::Inner);
@@ -72,8 +72,8 @@ public:
     // Shows what changed while the caller goes on working. Meanwhile nothing takes input but the
     // controls of a dialog or tool that repaints itself.
     void repaint();
-    // Waits while it is shown and answers its state then. The window that had the focus is disabled
-    // meanwhile; afterwards it is enabled in every case and its focus is back.
+    // Waits while it is shown and answers its state then. The windows beneath take no input
+    // meanwhile; afterwards the one that had the focus has it back, in every case.
     EstadoPantalla wait(EstadoPantalla whileIn = espActivo);
 
     // Controls by name and index in any letter case. A missing one, or one of another kind, is an

@@ -25,15 +25,13 @@ Form *MainWindow::top() const
 
 void MainWindow::closeAsked()
 {
-    endWaits([this] {
-        while (Form *inner = top())
-            inner->close(Inside::stateAtEnd(*inner));
-        close(espCancelado);
-    });
+    endWaits([this] { close(espCancelado); });
 }
 
 void MainWindow::closed()
 {
+    while (Form *inner = top())
+        inner->close(Inside::stateAtEnd(*inner));
     // Without a running program (in a test) nobody would take the order back.
     if (QThread::currentThread()->loopLevel() > 0)
         QApplication::exit();

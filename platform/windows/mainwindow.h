@@ -17,9 +17,10 @@ public:
     Form *top() const;
 
 protected:
-    // Ends all forms that are waited for, then closes the others from the top, and then itself. One
-    // that has something to save or may refuse does its own before it comes here.
+    // Ends all forms that are waited for and then closes itself. One that has something to save
+    // first, or may refuse, does its own.
     void closeAsked() override;
+    // Closes the inner forms that are still open, and ends the program.
     void closed() override;
 
 private:

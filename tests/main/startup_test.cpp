@@ -53,13 +53,13 @@ TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
         EXPECT_FALSE(menu.control("mnuDeclaracion", 8).visible());
 
         for (const char letter : QByteArray("ABCDEFG"))
-            recent.RegistrarDeclaracion(QString("2003%1.S03").arg(letter), QString("Empresa %1").arg(letter));
+            recent.RegistrarDeclaracion(QString("2003%1.S03").arg(letter),
+                                        QString("Empresa %1").arg(letter));
         recent.RegistrarDeclaracion(" 2003c.s03 ", "Uno & Dos");
         recent.RegistrarDeclaracion("2003B.S03", ""); // without a name it stays where it is
         recent.CargarMenu(menu);
-        EXPECT_EQ(menu.entries(),
-                  QStringList({"1.- Uno && Dos", "2.- Empresa G", "3.- Empresa F", "4.- Empresa E",
-                               "5.- Empresa D", "6.- Empresa B"}));
+        EXPECT_EQ(menu.entries(), QStringList({"1.- Uno && Dos", "2.- Empresa G", "3.- Empresa F",
+                                               "4.- Empresa E", "5.- Empresa D", "6.- Empresa B"}));
         EXPECT_EQ(recent.strObtenerDeclaracion(1), "2003C.S03");
         EXPECT_EQ(recent.strObtenerDeclaracion(0), "");
         EXPECT_EQ(recent.strObtenerDeclaracion(12), "");

@@ -178,7 +178,10 @@ TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
     EXPECT_NEAR(table.width(1), 40, 1);
     EXPECT_EQ(table.width(3), 0);
     EXPECT_THROW(table.cell(4, 1), core::Error);
-    EXPECT_EQ(column, 0);
+    user.clickColumn("lsv", 2);
+    EXPECT_EQ(column, 2);
+    user.openRow("lsv", 1);
+    EXPECT_EQ(opened, 1);
 }
 
 TEST_F(ControlsTest, APopUpMenuClosesBeforeItsCommandRuns)

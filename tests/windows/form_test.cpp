@@ -236,3 +236,23 @@ TEST_F(FormTest, TheFocusIsBackAfterAWait)
     EXPECT_EQ(user.focused(), "cmd(0)");
     EXPECT_EQ(main.top(), &page);
 }
+
+TEST_F(FormTest, ClosingTheMainWindowEndsEverything)
+{
+    MainWindow main("MAIN");
+    main.show();
+    Page list(story, "LIST"); // nobody waits for this one
+    list.show();
+    user.when("SUB", [&] { user.closeWindow(); });
+    list.accept = [&] {
+        Page sub(story, "SUB");
+        sub.show();
+        EXPECT_EQ(sub.wait(), espCancelado);
+        EXPECT_EQ(main.Estado(), espActivo);
+    };
+    list.control("cmd").focus();
+    user.press("Space");
+    QCoreApplication::processEvents();
+    EXPECT_EQ(main.Estado(), espCancelado);
+    EXPECT_EQ(list.Estado(), espCancelado);
+}

@@ -4,8 +4,10 @@
 #include "platform/windows/inside.h"
 
 #include <QApplication>
+#include <QHeaderView>
 #include <QMenu>
 #include <QToolButton>
+#include <QTreeView>
 #include <QtTest/QTest>
 
 #include <gtest/gtest.h>
@@ -85,6 +87,33 @@ void User::clickButton(const QString &field)
 {
     QWidget *button = Inside::widget(control(field))->findChild<QToolButton *>();
     mouse(button, button->rect().center());
+}
+
+QTreeView *User::view(const QString &table) const
+{
+    auto *view = qobject_cast<QTreeView *>(Inside::widget(control(table)));
+    if (!view)
+        throw core::Error(core::Error::TypeMismatch, "no table: " + table);
+    return view;
+}
+
+void User::clickRow(const QString &table, int row)
+{
+    QTreeView *list = view(table);
+    mouse(list->viewport(), list->visualRect(list->model()->index(row - 1, 0)).center());
+}
+
+void User::openRow(const QString &table, int row)
+{
+    QTreeView *list = view(table);
+    mouse(list->viewport(), list->visualRect(list->model()->index(row - 1, 0)).center(), true);
+}
+
+void User::clickColumn(const QString &table, int column)
+{
+    QHeaderView *header = view(table)->header();
+    mouse(header->viewport(),
+          QPoint(header->sectionViewportPosition(column - 1) + 10, header->height() / 2));
 }
 
 void User::type(const QString &control, const QString &text)

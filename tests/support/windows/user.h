@@ -6,6 +6,8 @@
 
 #include <map>
 
+class QTreeView;
+
 namespace support {
 
 // Works with the windows of a program as a user does: through the window system, so that nothing
@@ -27,6 +29,10 @@ public:
     void doubleClick(const QString &control);
     // The small button at the end of a field.
     void clickButton(const QString &field);
+    // Rows and columns of a table count from 1.
+    void clickRow(const QString &table, int row);
+    void openRow(const QString &table, int row); // by double click
+    void clickColumn(const QString &table, int column);
     // Clicks a field, replaces what it holds and stays there.
     void type(const QString &control, const QString &text);
     // "Tab", "Alt+A", "Escape" or "Return", or several with commas between them.
@@ -49,6 +55,7 @@ protected:
 
 private:
     windows::Control &control(const QString &name) const;
+    QTreeView *view(const QString &table) const;
     void mouse(QWidget *widget, QPoint place, bool twice = false);
     void settle() const;
 
