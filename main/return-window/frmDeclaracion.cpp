@@ -216,9 +216,8 @@ void frmDeclaracion::Calcular()
     core::Steps pasos("Calcular");
     objInformeDeclaracion_ = {};
     frmActividad actividad;
-    pasos.run([&] {
-        programa_.objControlMain().booCalcular(&objInformeDeclaracion_, &actividad, "6");
-    });
+    pasos.run(
+        [&] { programa_.objControlMain().booCalcular(&objInformeDeclaracion_, &actividad, "6"); });
     programa_.objGestorErrores().MarcarApartadosErroneos(objInformeDeclaracion_, *this);
     const bool booConNotas = objInformeDeclaracion_.intCount() > 0;
     control("imgOk", 0).visible(booConNotas);
@@ -235,9 +234,8 @@ void frmDeclaracion::Mem_Pan()
             raiz.strValor("MODELO", "201");
         mostrarResumen(declaracion, *this);
     });
-    pasos.run([&] {
-        control<CheckBox>("chkRenuncia").ticked(raiz.booValor("RENUNCIA_DEVOLUCION"));
-    });
+    pasos.run(
+        [&] { control<CheckBox>("chkRenuncia").ticked(raiz.booValor("RENUNCIA_DEVOLUCION")); });
     pasos.run([&] {
         // An amount of zero is shown as none.
         const QString liquido = control("edText", CAMPOS - 1).value();
@@ -291,9 +289,9 @@ void frmDeclaracion::AbrirApartado(int intApartado)
             observaciones.show();
             observaciones.wait();
         } else {
-            const auto &apartado = *std::find_if(
-                std::begin(APARTADOS), std::end(APARTADOS),
-                [&](const auto &uno) { return uno.boton == intApartado; });
+            const auto &apartado =
+                *std::find_if(std::begin(APARTADOS), std::end(APARTADOS),
+                              [&](const auto &uno) { return uno.boton == intApartado; });
             QString strPantalla = apartado.pantalla;
             if (strPantalla.endsWith('_'))
                 strPantalla += strModelo();
@@ -370,10 +368,10 @@ void frmDeclaracion::mnuAyuda_Click(int intOpcion)
         programa_.Ejecutar({"AYUDAPGC", accAyuda});
         break;
     case 2:
-        AbrirDocumentoPDF(programa_, caption(),
-                          QStringLiteral("_PDF/Instruc_%1_03_%2_INDEX.pdf")
-                              .arg(strModelo() == u"201" ? "201" : "200",
-                                   booCastellano ? "CAS" : "EUS"));
+        AbrirDocumentoPDF(
+            programa_, caption(),
+            QStringLiteral("_PDF/Instruc_%1_03_%2_INDEX.pdf")
+                .arg(strModelo() == u"201" ? "201" : "200", booCastellano ? "CAS" : "EUS"));
         break;
     }
 }

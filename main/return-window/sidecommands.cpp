@@ -42,12 +42,12 @@ void boundaryMainDeclaracion::copia(int mnuCopia,
 {
     const startup::Partes &partes = programa_.partes();
     if (!partes.backup) {
-        startup::noDisponible(programa_.bouMain().ventana().control("mnuCopia", mnuCopia).caption());
+        startup::noDisponible(
+            programa_.bouMain().ventana().control("mnuCopia", mnuCopia).caption());
         return;
     }
     if (partes.network && !partes.network->booConectarAccesoExclusivo()) {
-        core::notices().inform("Ardeniako Kontseilua",
-                               programa_.strMensaje("COPIASEGURIDAD", "1"));
+        core::notices().inform("Ardeniako Kontseilua", programa_.strMensaje("COPIASEGURIDAD", "1"));
         return;
     }
     core::Steps(mnuCopia == 0 ? "BackUp" : "Restaurar Copia").run([&] { hacer(*partes.backup); });
@@ -95,10 +95,9 @@ void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo, const QString
     core::Steps("MostrarAyuda").run([&] {
         const QString pagina = strTipo == u"AYUDAPGC" ? "LT03" : "";
         const QString idioma = programa_.objServApp().strIdioma().left(1);
-        const QString fichero =
-            core::nativePath(core::joinPath(core::programFolder(), "_HTML/" + pagina + '_' +
-                                                                       (idioma.isEmpty() ? "C" : idioma) +
-                                                                       ".HTML"));
+        const QString fichero = core::nativePath(
+            core::joinPath(core::programFolder(),
+                           "_HTML/" + pagina + '_' + (idioma.isEmpty() ? "C" : idioma) + ".HTML"));
         switch (core::openDocument(fichero, core::trimmed(strMarcador))) {
         case core::Opened::Yes:
             break;
@@ -144,8 +143,8 @@ Escrito boundaryMainDeclaracion::escrito(Escrito::Tipo tipo, bool booConDatos)
         escrito.colConceptos = castellano
                                    ? QStringList{"Sociedades ordinario", "Sociedades simplificado"}
                                    : QStringList{"Arrunta Sozietatea", "Erraztua Sozietatea"};
-        escrito.strOrgano = castellano ? "ADMINISTRACION TRIBUTOS DIRECTOS"
-                                       : "ZUZENEKO ZERGEN ADMINISTRAZIOA";
+        escrito.strOrgano =
+            castellano ? "ADMINISTRACION TRIBUTOS DIRECTOS" : "ZUZENEKO ZERGEN ADMINISTRAZIOA";
     }
     if (booConDatos)
         AsignarDatosDocumentosAdjuntos(escrito);

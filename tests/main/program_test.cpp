@@ -57,16 +57,10 @@ protected:
     void SetUp() override
     {
         MainProgram::SetUp();
-        program->bouMain().Ejecutar("ABRIR");
-        ASSERT_EQ(user.form().name(), "frmDeclaracion");
+        newReturn("201");
         path = program->objControlMain().objWBD()->strOrigenDatos();
         company().strValor("APEL_NOM", "Talleres Ardenia, SA");
     }
-    services::clsRegistro &company() const
-    {
-        return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
-    }
-
     QString path;
 };
 
