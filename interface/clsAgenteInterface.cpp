@@ -272,14 +272,19 @@ void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
             }
         });
         items.run([&] {
-            if (core::blank(item.strControlEtiqueta) || core::blank(item.strEtiqueta))
+            if (core::blank(item.strEtiqueta))
                 return;
+            windows::Control *control = form.findControl(item.strControl, item.intIndex);
+            if (core::blank(item.strControlEtiqueta)) {
+                if (control) // a second field on a line, without a label of its own
+                    control->toolTip(item.strEtiqueta);
+                return;
+            }
             windows::Control &etiqueta =
                 form.control(item.strControlEtiqueta, item.intIndexEtiqueta);
             etiqueta.caption(item.strEtiqueta);
-            if (item.booEsTextBox())
-                dynamic_cast<windows::Label &>(etiqueta).names(
-                    form.control(item.strControl, item.intIndex));
+            if (item.booEsTextBox() && control)
+                dynamic_cast<windows::Label &>(etiqueta).names(*control);
         });
     }
 }
@@ -371,6 +376,22 @@ void clsAgenteInterface::ItfSetFocusOrigenDato(windows::Form &form,
     windows::Control *control = item ? form.findControl(item->strControl, item->intIndex) : nullptr;
     if (control)
         control->focus();
+}
+
+void clsAgenteInterface::ItfConfigurarMenu(windows::Form &form, const services::DefMenu &defMenu,
+                                           const QString &strVistaActiva)
+{
+    core::Steps("[AgenteInterface]ConfigurarMenu", core::Steps::Box::Numbered).run([&] {
+        for (const auto &grupo : defMenu)
+            for (const services::clsDefMenuItem &item : grupo) {
+                auto &entrada = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
+                const bool activa = item.strVista == u"*" || item.strVista == strVistaActiva;
+                entrada.caption(item.strEtiqueta);
+                entrada.tag(item.strAccion);
+                entrada.enabled(activa || item.strVista != u"MAIN" || item.strEtiqueta == u"-");
+                entrada.visible(activa || item.strVista == u"MAIN");
+            }
+    });
 }
 
 } // namespace interface

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/windows/form.h"
+#include "services/clsDefMenuItem.h"
 #include "services/clsDefPantalla.h"
 #include "services/clsListaRegistros.h"
 #include "services/clsRegistroSet.h"
@@ -70,6 +71,11 @@ public:
                              const windows::Table &listView, const services::DefGrid &defListView,
                              bool booHorizontal, int lngTama = 7,
                              const QStringList &colTotales = {});
+
+    // Gives the menu entries of a window their texts, their commands (as tags) and the state that
+    // they have in this view.
+    void ItfConfigurarMenu(windows::Form &form, const services::DefMenu &defMenu,
+                           const QString &strVistaActiva = {});
 
 private:
     QString strIdioma_ = QStringLiteral("CAS");

@@ -1,6 +1,7 @@
 #include "models/registry.h"
 
 #include "models/deductions/clsDeduccion.h"
+#include "models/deductions/deductionmodels.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {
@@ -12,19 +13,38 @@ namespace {
 Modelos registro()
 {
     Modelos all = {
+        {"ACT_FIJ_MAT_NUE_G", std::make_shared<clsACT_FIJ_MAT_NUE_G>()},
         {"ACT_MEC_PATR", std::make_shared<ClsACT_MEC_PATR>()},
         {"BAS_IMP_DER_NAV_G", std::make_shared<ClsBAS_IMP_DER_NAV_G>()},
+        {"BUQUES_LST", std::make_shared<clsBuque>()},
         {"COR_G", std::make_shared<clsCOR_G>()},
+        {"DED_CON_LIM_DT", std::make_shared<clsDED_CON_LIM_DT>()},
+        {"DED_CON_LIM_G", std::make_shared<clsDED_CON_LIM_G>()},
+        {"DED_SIN_LIM_DT", std::make_shared<clsDED_SIN_LIM_DT>()},
+        {"DED_SIN_LIM_G", std::make_shared<clsDED_SIN_LIM_G>()},
+        {"GAN_PER_INF_PATR", std::make_shared<ClsGAN_PER_PATR>(
+                                 "GAN_PER_INF_PATR", "COMP_PER_INF_PATR", "DED_COMP_BAS_GR2")},
+        {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
+                                 "GAN_PER_SUP_PATR", "COMP_PER_SUP_PATR", "DED_COMP_BAS_GR3")},
+        {"INF_DED_NF_G", std::make_shared<TenRows>(deductedExpenses())},
+        {"LIQ_CUO_EFE_G", std::make_shared<clsLIQ_CUO_EFE_G>()},
+        {"LIQ_CUO_EFE_PATR", std::make_shared<clsLIQ_CUO_EFE_PATR>()},
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
         {"LISTA_BUQUES", std::make_shared<clsBuques>()},
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
+        {"REIN_BENEF_EXT_G", std::make_shared<TenRows>(reinvestedProfits())},
         {"TRIB_CONJ_G", std::make_shared<ClsTRIB_CONJ_G>()},
     };
     for (const char *deduccion : {"DED_COMP_BAS", "DED_COMP_BAS_GR1", "DED_COMP_BAS_GR2",
                                   "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP",
                                   "DED_CON_LIM", "DIF_CON_LIM", "DED_SIN_LIM", "DIF_SIN_LIM"})
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
-    for (const auto *group : {&CORRECTIONS, &DISPOSALS, &EXPENSES})
+    for (const auto &[key, page] : LISTED_DEDUCTIONS)
+        all.emplace(key, std::make_shared<OtherDeductions>(page));
+    const Pages *const groups[] = {
+        &ACCOUNTS_200, &ACCOUNTS_201, &CORRECTIONS, &DISPOSALS, &OTHER_DEDUCTIONS,
+    };
+    for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
     return all;

@@ -16,8 +16,11 @@ std::shared_ptr<const iModeloPagina> modelo(const QString &strPagina);
 
 // Pages that are tables, by page key. Each group has a file of its own and a line in registry.cpp.
 using Pages = std::map<QString, Page>;
+extern const Pages ACCOUNTS_200;
+extern const Pages ACCOUNTS_201;
 extern const Pages CORRECTIONS;
 extern const Pages DISPOSALS;
-extern const Pages EXPENSES;
+extern const Pages LISTED_DEDUCTIONS; // of the class OtherDeductions
+extern const Pages OTHER_DEDUCTIONS;
 
 } // namespace models

@@ -8,6 +8,9 @@ using Item = clsDefAccesoBDItem;
 
 namespace {
 
+const char ClaveAjena[] = "El campo no pertenece a la clave activa.";
+const char Origen[] = "[AccesoBD]";
+
 const clsTipoBD &tipo(const Item &item)
 {
     return item.objTipo ? item.objTipo->objTipoBD()
@@ -68,23 +71,24 @@ bool clsAccesoBD::booItemEnWhere(const Item &item) const
            usos_[item.intIndice - 1].booActivo;
 }
 
-clsAccesoBD::Uso &clsAccesoBD::usoEnWhere(const Clave &clave, const QString &error)
+clsAccesoBD::Uso &clsAccesoBD::usoEnWhere(const Clave &clave, const char *error)
 {
     const Item *item = objDefinicion_->objDefItem(clave);
     if (!item || !booItemEnWhere(*item))
-        throw core::Error(core::Error::TypeMismatch, error, QStringLiteral("[AccesoBD]"));
+        throw core::Error(core::Error::TypeMismatch, error, Origen);
     return usos_[item->intIndice - 1];
 }
 
 clsRegistro &clsAccesoBD::clave(const Clave &clave)
 {
-    usoEnWhere(clave, QStringLiteral("El campo no pertenece a la clave activa."));
+    usoEnWhere(clave, ClaveAjena);
     return claves_;
 }
 
 QString clsAccesoBD::strXValorClave(const Clave &clave) const
 {
-    const QString valor = claves_.strXValor(clave);
+    // A number that was never set is no 0.
+    const QString valor = claves_.booNulo(clave) ? QString() : claves_.strXValor(clave);
     const Item *item = objDefinicion_->objDefItem(clave);
     return core::blank(valor) && item && item->booTieneValor() ? item->strValor : valor;
 }
@@ -95,8 +99,7 @@ void clsAccesoBD::booItemClaveActivo(const Clave &clave, bool activo)
         return;
     const Item *item = objDefinicion_->objDefItem(clave);
     if (!item || !item->booEsClave(intClaveActiva_))
-        throw core::Error(core::Error::TypeMismatch, "El campo no pertenece a la clave activa.",
-                          "[AccesoBD]");
+        throw core::Error(core::Error::TypeMismatch, ClaveAjena, Origen);
     usos_[item->intIndice - 1].booActivo = activo;
 }
 
@@ -105,7 +108,7 @@ void clsAccesoBD::SQLOperador(const Clave &clave, sqlWhereOperador operador)
     static const char *const operadores[] = {" = ", " = ",  " <> ", " > ",
                                              " < ", " >= ", " <= ", " LIKE "};
     const bool conocido = operador >= SQLWhereDefault && operador <= SQLWhereLike;
-    usoEnWhere(clave, QStringLiteral("El campo clave no esta activo")).strOperador =
+    usoEnWhere(clave, "El campo clave no esta activo").strOperador =
         operadores[conocido ? operador : SQLWhereDefault];
 }
 

@@ -105,7 +105,7 @@ private:
     using Hueco = std::function<QString(const clsDefAccesoBDItem &, const QString &strXValor)>;
 
     bool booItemEnWhere(const clsDefAccesoBDItem &item) const;
-    Uso &usoEnWhere(const Clave &clave, const QString &error);
+    Uso &usoEnWhere(const Clave &clave, const char *error);
     clsRegistro &clave(const Clave &clave);
     QString strXValorGuardado(const clsDefAccesoBDItem &item, const clsRegistro &registro) const;
     QString strColumnas() const;

@@ -78,8 +78,12 @@ bool Compiler::write(const QString &folder)
         core::deleteFile(unfinished(name));
         tables->write(unfinished(name));
     }
-    for (const auto &[name, tables] : files)
+    for (const auto &[name, tables] : files) {
+        // Unlike what the programs write, installed files are for every user.
+        QFile::setPermissions(unfinished(name), QFile::ReadOwner | QFile::WriteOwner |
+                                                    QFile::ReadGroup | QFile::ReadOther);
         core::moveFile(unfinished(name), target.filePath(name));
+    }
     return true;
 }
 

@@ -26,6 +26,13 @@ bool labelled(const clsDefPantaItem &item)
            !core::sameText(item.strControlEtiqueta, item.strControl);
 }
 
+// Over an amount column.
+bool isHeading(const clsDefPantaItem &item)
+{
+    return core::sameText(item.strControl, u"lblColumna") ||
+           core::sameText(item.strControlEtiqueta, u"lblColumna");
+}
+
 int characters(const clsDefPantaItem &item)
 {
     const auto &type = item.objTipoDato;
@@ -57,13 +64,16 @@ private:
     void add(const Line &line)
     {
         const clsDefPantaItem &first = *line.front();
+        lineLabel_ = first.strEtiqueta;
         if (labelled(first) && !first.booEsEtiqueta()) {
             auto &label = panel_.add<windows::Label>(first.strControlEtiqueta,
                                                      first.intIndexEtiqueta, Cell{row_, 0});
             label.width(label_);
         }
-        // What needs no label begins at the left and may be as wide as the panel.
-        const bool whole = !labelled(first) && !first.booEsTextBox();
+        // What needs no label begins at the left and may be as wide as the panel; headings stand
+        // over their columns.
+        const bool heads = isHeading(first);
+        const bool whole = !heads && !labelled(first) && !first.booEsTextBox();
         for (auto at = line.begin(); at != line.end();) {
             const auto same = [&](const clsDefPantaItem *item) {
                 return !whole && (item->booEsBoton() != (*at)->booEsBoton() ||
@@ -72,7 +82,7 @@ private:
             const auto end = std::find_if(at, line.end(), same);
             const int column = whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna;
             Cell cell{row_, column};
-            if (whole || (!(*at)->booEsTextBox() && !(*at)->booEsBoton()))
+            if (whole || (!heads && !(*at)->booEsTextBox() && !(*at)->booEsBoton()))
                 cell.columns = columns_ + 2 - column;
             addTo(cell, at, end);
             at = end;
@@ -106,14 +116,19 @@ private:
         } else if (item.booEsOptionButton()) {
             panel.add<windows::OptionButton>(name, index, cell);
         } else if (item.booEsBoton()) {
-            panel.add<windows::Button>(name, index, cell);
+            auto &button = panel.add<windows::Button>(name, index, cell);
+            if (item.strEtiqueta.isEmpty()) {
+                button.caption("...");
+                button.narrow();
+            }
+            button.toolTip(lineLabel_);
         } else if (item.booEsListView() || item.booEsTipoGrid()) {
             cell.grow = true;
             panel.add<windows::Table>(name, index, cell);
         } else if (item.booEsEtiqueta()) {
             auto &label = panel.add<windows::Label>(name.isEmpty() ? item.strControlEtiqueta : name,
                                                     index, cell);
-            if (core::sameText(label.name(), u"lblColumna")) {
+            if (isHeading(item)) {
                 label.look(windows::Label::Look::Bold);
                 label.align(windows::Align::Right);
             }
@@ -124,6 +139,7 @@ private:
     int columns_ = 1;
     int label_ = 0;
     int row_ = 0;
+    QString lineLabel_; // says what a button without a text is for
 };
 
 } // namespace
@@ -132,23 +148,26 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
 {
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {
-        const int number = item->intPanel;
-        const bool titled = item->booEsFrame();
         if (!band || !item->booAlLado)
             band = &area.row();
-        Panel &panel =
-            titled ? band->add<Panel>(item->strControl, item->intIndex, {}, Panel::Layout::Grid)
-                   : band->grid();
-        if (titled)
+        int number = item->intPanel;
+        Panel *panel = nullptr;
+        if (item->booEsFrame()) {
+            number = item->intIndex;
+            panel = &band->add<Panel>(item->strControl, number, {}, Panel::Layout::Grid);
             ++item;
+        } else {
+            panel = &band->grid();
+        }
         std::vector<Line> lines;
-        for (int last = -1; item != defPantalla.end() && item->intPanel == number; ++item) {
+        for (int last = -1;
+             item != defPantalla.end() && item->intPanel == number && !item->booEsFrame(); ++item) {
             if (lines.empty() || item->intLinea != last)
                 lines.emplace_back();
             lines.back().push_back(&*item);
             last = item->intLinea;
         }
-        Grid(panel, lines);
+        Grid(*panel, lines);
     }
 }
 

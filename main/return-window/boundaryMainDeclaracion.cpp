@@ -25,7 +25,10 @@ public:
         strTituloInicial(programa_.strMensaje("ACTIVIDAD", strTitulo));
         Mostrar();
     }
-    void paso(const QString &strCodigo) { strMensaje(programa_.strMensaje("ACTIVIDAD", strCodigo)); }
+    void paso(const QString &strCodigo)
+    {
+        strMensaje(programa_.strMensaje("ACTIVIDAD", strCodigo));
+    }
 
 private:
     startup::Mainbas &programa_;

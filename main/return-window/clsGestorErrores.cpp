@@ -1,10 +1,10 @@
 #include "main/return-window/clsGestorErrores.h"
 
+#include "models/return/tables.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/form.h"
-#include "services/clsAccesoBD.h"
 #include "services/clsServApp.h"
 
 namespace returnwindow {
@@ -19,22 +19,6 @@ constexpr windows::Color ROJO_OSCURO = 0x800000;
 QString clave(const QString &strNombre)
 {
     return core::upper(core::trimmed(strNombre));
-}
-
-std::vector<std::shared_ptr<services::clsRegistro>>
-leer(services::clsServApp &objSApp, const QString &strTabla, const QString &strOrden = {})
-{
-    const auto definicion = objSApp.objGetDefRegistro(strTabla);
-    const auto definicionAcceso = objSApp.objGetDefAccesoBD(strTabla);
-    if (!definicion || !definicionAcceso)
-        throw core::Error(core::Error::NoObject, {}, strTabla);
-    services::clsAccesoBD acceso = definicionAcceso->objCrearAccesoBD();
-    if (!strOrden.isEmpty())
-        acceso.booOrderBy(strOrden, true);
-    const auto lista = definicion->objCrearListaRegistros();
-    if (!objSApp.objAppBD().intLoadListaRegistros(*lista, acceso))
-        throw core::Error(core::Error::Database, {}, strTabla);
-    return {lista->begin(), lista->end()};
 }
 
 windows::Control *buscar(const windows::Form &formulario, const QString &strNombre, int intIndex)
@@ -53,10 +37,14 @@ bool clsGestorErrores::booCargar()
 {
     core::Steps pasos("booCargar");
     pasos.run([&] {
-        for (const auto &fila : leer(objSApp_, "GE_APARTADO", "ORDEN")) {
+        services::clsAccesoBD acceso = models::accessTo(objSApp_, "GE_APARTADO");
+        acceso.intClaveActiva(1);
+        acceso.lngValorClave("ORDEN", -1);
+        acceso.SQLOperador("ORDEN", services::SQLWhereDistinto);
+        acceso.booOrderBy("ORDEN", true);
+        const auto apartados = models::installedRows(objSApp_, acceso);
+        for (const auto &fila : *apartados) {
             const QString strNombre = clave(fila->strValor("NOMBRE"));
-            if (fila->lngValor("ORDEN") == -1)
-                continue;
             if (!apartados_.contains(strNombre)) {
                 apartados_.add({strNombre, fila}, strNombre);
                 continue;
@@ -65,12 +53,16 @@ bool clsGestorErrores::booCargar()
                                 .arg(strNombre));
             pasos.fail();
         }
-        for (const auto &fila : leer(objSApp_, "GE_CONTROL")) {
+        const auto controles =
+            models::installedRows(objSApp_, models::accessTo(objSApp_, "GE_CONTROL"));
+        for (const auto &fila : *controles) {
             if (Apartado *apartado = apartados_.find(clave(fila->strValor("APARTADO"))))
                 apartado->controles.push_back({fila->strValor("NOMBRE"), fila->lngValor("INDEX"),
                                                clave(fila->strValor("TIPO")) == u"CAPTION"});
         }
-        for (const auto &fila : leer(objSApp_, "GE_REGISTRO")) {
+        const auto registros =
+            models::installedRows(objSApp_, models::accessTo(objSApp_, "GE_REGISTRO"));
+        for (const auto &fila : *registros) {
             const QString strApartado = clave(fila->strValor("APARTADO"));
             const QString strNombre = fila->strValor("NOMBRE");
             if (!apartados_.contains(strApartado))

@@ -8,20 +8,15 @@
 #include "platform/windows/panel.h"
 #include "platform/windows/pointer.h"
 #include "platform/windows/printer.h"
-#include "platform/windows/table.h"
 #include "services/clsDefRegistro.h"
 
 namespace returnwindow {
-
-using windows::Table;
-using windows::Tree;
 
 namespace {
 
 constexpr int MAXIMO_NOTAS = 501;
 constexpr int LINEAS_POR_PAGINA = 75;
 constexpr int ANCHO_LINEA = 100;
-const QString COLUMNA = QStringLiteral("frmListaErrores - Columna1");
 
 } // namespace
 
@@ -58,8 +53,7 @@ QString frmUT_ListaErrores::strTitulo(const QString &strBloque) const
                                                                  : "COD:" + strBloque;
 }
 
-frmUT_ListaErrores::Linea
-frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
+frmUT_ListaErrores::Linea frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
 {
     services::clsServApp &servicios = programa_.objServApp();
     QString campo;
@@ -73,8 +67,9 @@ frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
     QString texto = servicios.strMensaje(nota.strBloque, nota.strCodigo, {}, "MENSAJES_VALIDACION");
     texto.replace('\r', ' ').replace('\n', ' ');
     if (nota.intRegistro > 0)
-        texto.prepend(
-            QStringLiteral("%1(%2): ").arg(programa_.strMensaje("ERRORES", "1")).arg(nota.intRegistro));
+        texto.prepend(QStringLiteral("%1(%2): ")
+                          .arg(programa_.strMensaje("ERRORES", "1"))
+                          .arg(nota.intRegistro));
     if (!campo.isEmpty())
         texto += (core::trimmedRight(texto).endsWith(':') ? " " : ": ") + campo;
     return {texto};
@@ -114,18 +109,16 @@ void frmUT_ListaErrores::crearLista()
         lineas_.push_back(linea(nota));
     }
 
-    auto &lista = area().add<Table>("lsvInforme", 0, {.grow = true});
+    auto &lista = area().add<windows::Table>("lsvInforme", 0, {.grow = true});
     auto &ayuda = area().add<windows::Label>("fraAyuda");
-    lista.columns({{.title = programa_.strMensaje("INFORME_ERROR", "5")}});
-    const double ancho = programa_.ficheroINI().value(COLUMNA, "Ancho", "0").toDouble();
-    if (ancho > 0)
-        lista.width(1, ancho);
-    std::vector<windows::Row> filas;
+    filas_.strNombre("frmListaErrores");
+    filas_.strFicheroConfiguracion(programa_.ficheroINI().path());
+    filas_.Conectar(lista, true, false);
+    filas_.booAgregarColumna(programa_.strMensaje("INFORME_ERROR", "5"));
+    filas_.CargarConfiguracion();
     for (const Linea &linea : lineas_)
-        filas.push_back({.cells = {linea.strTexto},
-                         .icon = linea.booTitulo ? "warning" : "",
-                         .bold = linea.booNegrita});
-    lista.rows(std::move(filas));
+        filas_.booAgregarFila({linea.strTexto}, {}, linea.booTitulo ? "warning" : "",
+                              linea.booNegrita);
     const auto elegida = [&lista] {
         return lista.selected() > 0 ? lista.cell(lista.selected(), 1) : QString();
     };
@@ -138,7 +131,7 @@ void frmUT_ListaErrores::crearLista()
 
 void frmUT_ListaErrores::crearArbol()
 {
-    auto &arbol = area().add<Tree>("arbolErrores", 0, {.grow = true});
+    auto &arbol = area().add<windows::Tree>("arbolErrores", 0, {.grow = true});
     QStringList bloques;
     for (int n = 1; n <= std::min(informe_.intCount(), MAXIMO_NOTAS); ++n) {
         const models::clsValidacionNota &nota = informe_.Item(n);
@@ -154,12 +147,8 @@ void frmUT_ListaErrores::crearArbol()
 
 void frmUT_ListaErrores::closed()
 {
-    if (!booLista_)
-        return;
-    programa_.ficheroINI().change([this](core::IniContent &contenido) {
-        contenido.set("frmListaErrores - Configuracion", "Columnas", "1");
-        contenido.set(COLUMNA, "Ancho", QString::number(control<Table>("lsvInforme").width(1)));
-    });
+    if (booLista_)
+        filas_.GuardarConfiguracion();
 }
 
 void frmUT_ListaErrores::ImprimirLista() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "main/fields/clsListView.h"
 #include "models/frame/clsValidacionInforme.h"
 #include "platform/windows/form.h"
 
@@ -45,6 +46,7 @@ private:
     const models::clsValidacionInforme &informe_;
     bool booLista_ = false;
     std::vector<Linea> lineas_; // of the list
+    fields::clsListView filas_;
 };
 
 } // namespace returnwindow

@@ -82,14 +82,21 @@ bool Mainbas::Main()
                 [&] { return booAbrirBaseLectura(); });
     inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
                 [&] { return booAbrirBaseEscritura(); });
-    inicio.paso("Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
-        const bool abierto = objServApp_.Abrir("DECLARACION");
-        strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
-        return abierto && objServApp_.lngErrNum() == 0;
-    });
+    inicio.paso(
+        "Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
+            // Without types and languages the program would save empty texts.
+            if (!objServApp_.Abrir("DECLARACION") || objServApp_.lngErrNum() != 0)
+                return false;
+            strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
+            return true;
+        });
     inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
         objControlMain_.emplace(objServApp_);
         return objControlMain_->controlDeducciones().booInicializar();
+    });
+    inicio.paso("Cargando Agente Boundary ...", "Boundary agentea kargatzen ...", [&] {
+        bouMain_ = std::make_unique<boundaryMain>(*this);
+        return true;
     });
     inicio.paso("Cargando Gestor de Ficheros ...", "Fitxategi-kudeatzailea kargatzen ...", [&] {
         return objGesFic_.booFormatos_Cargar(
@@ -111,7 +118,6 @@ bool Mainbas::Main()
     });
     inicio.paso("Abriendo el programa ...", "Programa irekitzen ...", [&] {
         ConfigurarRed();
-        bouMain_ = std::make_unique<boundaryMain>(*this);
         bouMain_->IniciarAplicacion();
         return true;
     });
@@ -128,15 +134,15 @@ QString Mainbas::strCarpetaDatos() const
 bool Mainbas::booUnicaInstancia()
 {
     core::Steps pasos("Main");
-    if (pasos.met([&] { return instancia_.take(joinPath(core::settingsFolder(PROGRAMA), "LOCK")); }))
+    if (pasos.met(
+            [&] { return instancia_.take(joinPath(core::settingsFolder(PROGRAMA), "LOCK")); }))
         return true;
     if (pasos.ok())
-        dialogs::iFennow::itfMenError(
-            inLanguage("Error iniciando la aplicación.\r\n"
-                       "Posiblemente la aplicación ya esté ejecutándose.",
-                       "Errorea aplikazioa abiaraztean.\r\n"
-                       "Baliteke aplikazioa dagoeneko martxan egotea."),
-            TITULO);
+        dialogs::iFennow::itfMenError(inLanguage("Error iniciando la aplicación.\r\n"
+                                                 "Posiblemente la aplicación ya esté ejecutándose.",
+                                                 "Errorea aplikazioa abiaraztean.\r\n"
+                                                 "Baliteke aplikazioa dagoeneko martxan egotea."),
+                                      TITULO);
     return false;
 }
 
@@ -223,9 +229,10 @@ void Mainbas::RecuperarDeclaracionesEjAnterior()
 void Mainbas::ConfigurarRed()
 {
     if (partes_.network && !partes_.network->booConectarAccesoCompartido())
-        dialogs::iFennow::ItfMenAviso(inLanguage("El programa está bloqueado por otro usuario.",
-                                                 "Programa beste erabiltzaile batek blokeatuta dago."),
-                                      strMensaje("GENERAL", "00100"));
+        dialogs::iFennow::ItfMenAviso(
+            inLanguage("El programa está bloqueado por otro usuario.",
+                       "Programa beste erabiltzaile batek blokeatuta dago."),
+            strMensaje("GENERAL", "00100"));
 }
 
 void Mainbas::Ejecutar(const pages::Accion &accion)

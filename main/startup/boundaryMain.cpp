@@ -17,8 +17,7 @@
 namespace startup {
 
 boundaryMain::boundaryMain(Mainbas &programa)
-    : programa_(programa),
-      objGesUltimasDec_(programa.ficheroINI(), programa.strCarpetaDatos()),
+    : programa_(programa), objGesUltimasDec_(programa.ficheroINI(), programa.strCarpetaDatos()),
       frmMain_(std::make_unique<frmMain>(programa)),
       bouMainDeclaracion_(std::make_unique<returnwindow::boundaryMainDeclaracion>(programa))
 {
@@ -62,7 +61,8 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
          [](boundaryMain &b, bool) { b.bouMainDeclaracion_->MostrarAtencionConsultas(); }},
         {"VENTANA_INFORMATIVA",
          [](boundaryMain &b, bool) {
-             frmMsgInformativo(b.programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C").Mostrar();
+             frmMsgInformativo(b.programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C")
+                 .Mostrar();
          }},
     };
     core::Steps("Ejecutar").run([&] {

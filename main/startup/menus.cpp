@@ -12,12 +12,12 @@ void ConfigurarMenu(Mainbas &programa, windows::Form &form, const QString &strMe
     const auto definicion = programa.objServApp().objGetDefMenu(strMenu);
     if (!definicion)
         throw core::Error::keyNotFound(strMenu);
+    programa.objAgenteInterface().ItfConfigurarMenu(form, *definicion);
     for (const auto &grupo : *definicion) {
         for (const services::clsDefMenuItem &item : grupo) {
-            auto &opcion = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
-            opcion.caption(item.strEtiqueta);
             if (item.strAccion.isEmpty())
                 continue;
+            auto &opcion = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
             opcion.onClick = [&programa, accion = item.strAccion, strParametros] {
                 programa.bouMain().Ejecutar(accion, strParametros);
             };

@@ -1,6 +1,7 @@
 #include "models/deductions/clsControlDeducciones.h"
 
 #include "models/deductions/keys.h"
+#include "models/return/tables.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "services/clsServApp.h"
@@ -14,37 +15,25 @@ using services::clsRegistro;
 
 namespace {
 
-[[noreturn]] void falta(const QString &texto)
-{
-    throw core::Error(core::Error::InvalidCall, texto);
-}
-
-std::shared_ptr<clsListaRegistros> listaVacia(services::clsServApp &sapp, const QString &nombre)
-{
-    const auto definicion = sapp.objGetDefRegistro(nombre);
-    if (!definicion)
-        falta("No se puedo crear la lista de registros '" + nombre + "'.");
-    return definicion->objCrearListaRegistros();
-}
-
 // The rows of one kind, by the key with this number.
 services::clsAccesoBD acceso(services::clsServApp &sapp, const QString &nombre,
                              const QString &strTipo, int clave = 1)
 {
-    const auto definicion = sapp.objGetDefAccesoBD(nombre);
-    if (!definicion || definicion->intCount() == 0)
-        falta("No se puedo crear el acceso a base de datos '" + nombre + "'.");
-    auto resultado = definicion->objCrearAccesoBD();
+    auto resultado = accessTo(sapp, nombre);
     resultado.intClaveActiva(clave);
     resultado.strValorClave("DEDUCCION", strTipo);
     return resultado;
 }
 
-void leer(services::clsServApp &sapp, clsListaRegistros &lista, const services::clsAccesoBD &acceso)
+// Fills a list of the catalogue from its table.
+void leer(services::clsServApp &sapp, clsRegistro &registro, const char *item,
+          const QString &nombre, const services::clsAccesoBD &acceso)
 {
-    if (!sapp.objAppBD().intLoadListaRegistros(lista, acceso))
-        falta("No se pudo leer la lista de registros '" + lista.objDefinicion()->strNombre() +
-              "'.");
+    const auto lista = newList(sapp, nombre);
+    registro.objSubLista(item, lista);
+    if (!sapp.objAppBD().intLoadListaRegistros(*lista, acceso))
+        throw core::Error(core::Error::InvalidCall,
+                          "No se pudo leer la lista de registros '" + nombre + "'.");
 }
 
 void agregar(Opciones &lista, const QString &strCodigo, const QString &strValor)
@@ -97,8 +86,7 @@ bool clsControlDeducciones::booInicializar()
     steps.run([&] {
         indices_.clear();
         claves_.clear();
-        lregDeducciones_->Clear();
-        lregDeducciones_ = listaVacia(*objSApp_, "DEDUCCION");
+        lregDeducciones_ = newList(*objSApp_, "DEDUCCION");
         const auto cargar = [&](const QString &strTipo, bool booDiferimiento,
                                 const QString &strGrupo = {}) {
             if (!booCargarDeduccion(strTipo, booDiferimiento, strGrupo))
@@ -124,7 +112,9 @@ bool clsControlDeducciones::booCargarDeduccion(const QString &strTipo, bool booD
         if (!objSApp_->objAppBD()
                  .intLoadRegistro(*registro, acceso(*objSApp_, nombre, strTipo))
                  .value_or(0))
-            falta("No se pudo recuperar la definición de la deducción '" + strTipo + "'.");
+            throw core::Error(core::Error::InvalidCall,
+                              "No se pudo recuperar la definición de la deducción '" + strTipo +
+                                  "'.");
         registro->booValor("DIFERIMIENTO", booDiferimiento);
         if (!strGrupo.isEmpty()) {
             registro->strValor("DEDUCCION", "CBP_" + strGrupo);
@@ -141,8 +131,7 @@ bool clsControlDeducciones::booCargarDeduccion(const QString &strTipo, bool booD
             acceso(*objSApp_, nombre + "_CONCEPTO", strTipo, strGrupo.isEmpty() ? 1 : 2);
         if (!strGrupo.isEmpty())
             conceptos.strValorClave("GRUPO", strGrupo);
-        registro->objSubLista("CONCEPTOS", listaVacia(*objSApp_, "CONCEPTO"));
-        leer(*objSApp_, *registro->objSubLista("CONCEPTOS"), conceptos);
+        leer(*objSApp_, *registro, "CONCEPTOS", "CONCEPTO", conceptos);
         cargarEjercicios(indices_[clave], nombre + "_CONCEPTO_EJERCICIO", strTipo);
     });
     return steps.ok();
@@ -157,8 +146,7 @@ void clsControlDeducciones::cargarEjercicios(Entrada &entrada, const QString &st
         const QString strConcepto = concepto->strValor("COD_CONCEPTO");
         entrada.conceptos.add(concepto, strConcepto);
         filas.strValorClave("CONCEPTO", strConcepto);
-        concepto->objSubLista("DETALLES", listaVacia(*objSApp_, "DEDUCCION_DETALLE"));
-        leer(*objSApp_, *concepto->objSubLista("DETALLES"), filas);
+        leer(*objSApp_, *concepto, "DETALLES", "DEDUCCION_DETALLE", filas);
         for (const auto &detalle : *concepto->objSubLista("DETALLES"))
             detalles.push_back({concepto, detalle, detalle->lngValor("ORDEN")});
     }

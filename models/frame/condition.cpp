@@ -16,16 +16,11 @@ QString joined(const Condition &a, const Condition &b)
     return a.reads() + ' ' + b.reads();
 }
 
-QString text(const Item &item)
-{
-    return item.record.isEmpty() ? item.name : item.record + '.' + item.name;
-}
-
 Condition ofItem(Item item, bool (*test)(const services::clsRegistro &, const QString &))
 {
     return Condition(
         [item, test](const PageContext &c) { return test(c.registro(item.record), item.name); },
-        text(item));
+        Terms(item).text());
 }
 
 } // namespace
@@ -51,7 +46,7 @@ Condition anyTicked(std::vector<Item> ticks)
     for (auto &tick : ticks) {
         if (tick.record.isEmpty())
             tick.record = "REG_FIS";
-        reads += text(tick) + ' ';
+        reads += Terms(tick).text() + ' ';
     }
     return {[ticks](const PageContext &c) {
                 return std::any_of(ticks.begin(), ticks.end(), [&c](const Item &tick) {
@@ -74,16 +69,14 @@ Condition empty(Item item)
                   [](const auto &record, const auto &name) { return record.booVacio(name); });
 }
 
-Condition zero(Item amount)
+Condition zero(const Terms &sum)
 {
-    return ofItem(std::move(amount),
-                  [](const auto &record, const auto &name) { return record.impValor(name) == 0; });
+    return {[sum](const PageContext &c) { return c.suma(sum) == 0; }, sum.text()};
 }
 
-Condition positive(Item amount)
+Condition positive(const Terms &sum)
 {
-    return ofItem(std::move(amount),
-                  [](const auto &record, const auto &name) { return record.impValor(name) > 0; });
+    return {[sum](const PageContext &c) { return c.suma(sum) > 0; }, sum.text()};
 }
 
 Condition badDate(Item date)
@@ -100,7 +93,7 @@ Condition yearBefore(Item date, int year)
                 const auto &record = c.registro(date.record);
                 return !record.booVacio(date.name) && record.datValor(date.name).year() < year;
             },
-            text(date)};
+            Terms(date).text()};
 }
 
 Condition noRows(QString list)
@@ -138,7 +131,7 @@ Condition iicUno()
     const Item rate = "REG_FIS.INST_INV_COL_POR";
     return {
         [rate](const PageContext &c) { return c.registro(rate.record).curValor(rate.name) == 1; },
-        text(rate)};
+        Terms(rate).text()};
 }
 
 } // namespace models

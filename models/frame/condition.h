@@ -63,8 +63,8 @@ Condition form(const Name &...forms)
 }
 
 Condition empty(Item item);
-Condition zero(Item amount);
-Condition positive(Item amount);
+Condition zero(const Terms &sum);
+Condition positive(const Terms &sum);
 // There is a date, and it is not one that a user could have meant.
 Condition badDate(Item date);
 // There is a date, and it lies before this year.

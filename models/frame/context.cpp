@@ -114,7 +114,7 @@ void PageContext::reglas(const Rules &rules, bool firstFaultOnly)
 {
     bool reached = false;
     for (const auto &rule : rules) {
-        reached = (rule.joined && reached) || !detenido_;
+        reached = rule.always || (rule.joined && reached) || !detenido_;
         if (!reached || !broken(rule))
             continue;
         add(rule);

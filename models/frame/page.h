@@ -57,6 +57,7 @@ struct Rule {
     Condition when = {};
     bool stops = false;    // after its note the later rules are skipped
     bool joined = false;   // judged whenever the rule above was, whatever that one found
+    bool always = false;   // judged even after a rule stopped
     bool describe = false; // the text is followed by the field's description, on a line of its own
 
     // The field with its record, on a page with these records of its own.

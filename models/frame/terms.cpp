@@ -13,7 +13,7 @@ Item::Item(const QString &text)
     name = text.mid(dot + 1);
 }
 
-Terms::Terms(const QString &text)
+Terms::Terms(const QString &text) : text_(text)
 {
     QString record;
     for (const auto &piece : text.split(u' ', Qt::SkipEmptyParts)) {

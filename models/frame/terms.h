@@ -36,7 +36,13 @@ public:
     Terms() = default;
     Terms(const QString &text);
     Terms(const char *text) : Terms(QString::fromUtf8(text)) {}
+    Terms(const Item &item)
+        : Terms(item.record.isEmpty() ? item.name : item.record + '.' + item.name)
+    {
+    }
 
+    // As it was written.
+    const QString &text() const { return text_; }
     bool isEmpty() const { return terms_.empty(); }
     // The first item; without a name when there is none.
     Item first() const;
@@ -44,6 +50,7 @@ public:
     auto end() const { return terms_.end(); }
 
 private:
+    QString text_;
     std::vector<Term> terms_;
 };
 

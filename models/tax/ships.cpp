@@ -1,5 +1,4 @@
 #include "models/tax/taxmodels.h"
-#include "platform/core/steps.h"
 #include "services/clsDefRegistro.h"
 
 #include <algorithm>
@@ -96,15 +95,15 @@ void clsBuques::validar(PageContext &c) const
         checkDays(c, *buque, ++row);
 }
 
-bool clsBuques::booValidarBuque(const PageContext &c, const clsRegistro &objBuque, int intRegistro)
+void clsBuque::validar(PageContext &c) const
 {
-    return core::Steps("Validar Buque").met([&] { return checkDays(c, objBuque, intRegistro); });
+    checkDays(c, c.registro(), 0);
 }
 
-void clsBuques::referencias(References &names) const
+void clsBuque::referencias(References &names) const
 {
-    names.add(Terms("#BUQUES_LST"));
-    names.note("BUQUES_LST", 1);
+    names.item("DIAS");
+    names.note({}, 1);
 }
 
 void ClsBAS_IMP_DER_NAV_G::calcular(PageContext &c) const

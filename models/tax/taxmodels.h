@@ -61,13 +61,14 @@ protected:
 
 // The ships under the tonnage regime.
 class clsBuques : public PageModel {
-public:
-    // Checks one ship; the note names its row, or 0 for a ship that is not in the list yet.
-    static bool booValidarBuque(const PageContext &c, const services::clsRegistro &objBuque,
-                                int intRegistro = 0);
-
 protected:
     void calcular(PageContext &c) const override;
+    void validar(PageContext &c) const override;
+};
+
+// One of them.
+class clsBuque : public PageModel {
+protected:
     void validar(PageContext &c) const override;
     void referencias(References &names) const override;
 };

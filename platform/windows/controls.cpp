@@ -278,6 +278,11 @@ void Button::icon(const QString &name)
     as<QPushButton>(widget_)->setIcon(iconNamed(name));
 }
 
+void Button::narrow()
+{
+    widget_->setFixedWidth(widget_->sizeHint().height() * 3 / 2);
+}
+
 void Button::answersEnter()
 {
     Inside::window(form()).enter = this;

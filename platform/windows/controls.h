@@ -41,6 +41,8 @@ public:
     QString caption() const override;
     void caption(const QString &text) override;
     void icon(const QString &name);
+    // No wider than a few letters need.
+    void narrow();
 
     // What Enter presses in a window, and what Escape presses.
     void answersEnter();

@@ -67,7 +67,6 @@ void Focus::leave()
 void Focus::enter(Control &control)
 {
     current_ = &control;
-    Inside::window(form_).scroll->ensureWidgetVisible(control.widget_);
     control.guarded([&] { control.entered(); });
     control.raise(control.onGotFocus);
 }
@@ -89,6 +88,9 @@ bool Focus::eventFilter(QObject *object, QEvent *event)
         // The widget itself comes first: it may select its text, and the control decides on that.
         object->event(event);
         leave();
+        // What the mouse pressed must not move away beneath it.
+        if (static_cast<QFocusEvent *>(event)->reason() != Qt::MouseFocusReason)
+            Inside::window(form_).scroll->ensureWidgetVisible(control->widget_);
         enter(*control);
         if (Control *asked = std::exchange(asked_, nullptr))
             asked->focus();

@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QScreen>
+#include <QThread>
 
 namespace windows {
 
@@ -31,7 +32,9 @@ void MainWindow::closed()
 {
     while (Form *inner = top())
         inner->close(Inside::stateAtEnd(*inner));
-    QApplication::exit();
+    // Without a running program (in a test) nobody would take the order back.
+    if (QThread::currentThread()->loopLevel() > 0)
+        QApplication::exit();
 }
 
 } // namespace windows

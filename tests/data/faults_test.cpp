@@ -133,6 +133,15 @@ const Case cases[] = {
     {"CalculatedTwice",
      page + "calculate | PAGINA | 200\ncalculate | PAGINA | COMUN",
      {"6: the calculation of PAGINA stands in sheet:5 already"}},
+    {"DeductionFaults",
+     "forms | all\nrecord | D\nholds | DATOS | T\nrecord | T\n"
+     "deduction | K | D | DATOS | LINEAS | Uno | Bat\n"
+     "concept | C1 | 2002-2001 | F | | | | Uno | Bat\nconcept | c1 | 2000 | F | | | | Uno | Bat\n"
+     "deferral | L | D | DATOS | DATOS | Uno | Bat\n"
+     "values | DEDUCCION_NORMATIVA\nvalue | E | E | Uno | Bat",
+     {"5: there is no item D.LINEAS", "6: \"2001\" is no number from 2002 on",
+      "6: DEDUCCION_NORMATIVA has no value F", "7: the concept c1 stands in sheet:6 already",
+      "7: DEDUCCION_NORMATIVA has no value F", "8: no deduction L stands above its deferral"}},
     {"MenuFaults",
      "menu | M\nentry | 1 | mnuA 0 | ABRIR\nentry | 1 | mnuA 1 | abrir\nentry | 2 | mnuA 2",
      {"3: the action abrir of mnuA stands in sheet:2 already",

@@ -5,6 +5,7 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
+#include "platform/core/files.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -23,14 +24,17 @@ protected:
         ASSERT_TRUE(program->Main());
     }
 
-    // A new, empty return in its window: its file.
-    QString openNewReturn()
+    // Makes an empty return of this form and opens it.
+    void newReturn(const QString &form)
     {
         QString file;
-        EXPECT_TRUE(program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, file));
-        EXPECT_TRUE(program->bouMain().bouMainDeclaracion().booAbrirDeclaracion(file, "201"));
+        ASSERT_TRUE(program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, file));
+        ASSERT_TRUE(program->bouMain().bouMainDeclaracion().booAbrirDeclaracion(file, form));
         program->bouMain().Ejecutar("ABRIR-DECLARACION");
-        return file;
+    }
+    services::clsRegistro &company() const
+    {
+        return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
     }
 
     std::unique_ptr<startup::Mainbas> program;

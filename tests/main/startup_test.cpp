@@ -1,4 +1,5 @@
 #include "main/startup/clsGestorUltimasDec.h"
+#include "main/startup/funciones.h"
 #include "main/startup/version.h"
 #include "platform/core/files.h"
 #include "platform/windows/form.h"
@@ -12,6 +13,24 @@ TEST(Version, OnlyATestBuildShowsItsRevision)
 {
     EXPECT_EQ((Version{1, 2, 0}.strMensajeVersion()), "v1.2");
     EXPECT_EQ((Version{1, 2, 5}.strMensajeVersion()), "v1.2.5(Pruebas)");
+}
+
+TEST(Number, IsSplitIntoFixedDigits)
+{
+    const struct {
+        const char *value;
+        int whole;
+        int decimals;
+        QStringList parts;
+    } cases[] = {{"1234,5", 6, 2, {"+", "001234", "50"}},
+                 {"1234,5", 3, 2, {"+", "234", "50"}},
+                 {"-7.125", 0, 2, {"-", "7", "12"}},
+                 {"", 2, 0, {"+", "00", ""}}};
+    for (const auto &[value, whole, decimals, parts] : cases) {
+        const auto number = startup::DescomponerNumero(value, whole, decimals);
+        EXPECT_EQ(QStringList({number.strSigno, number.strEnteros, number.strDecimales}), parts)
+            << value;
+    }
 }
 
 class RecentReturns : public support::Test {
@@ -53,13 +72,13 @@ TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
         EXPECT_FALSE(menu.control("mnuDeclaracion", 8).visible());
 
         for (const char letter : QByteArray("ABCDEFG"))
-            recent.RegistrarDeclaracion(QString("2003%1.S03").arg(letter), QString("Empresa %1").arg(letter));
+            recent.RegistrarDeclaracion(QString("2003%1.S03").arg(letter),
+                                        QString("Empresa %1").arg(letter));
         recent.RegistrarDeclaracion(" 2003c.s03 ", "Uno & Dos");
         recent.RegistrarDeclaracion("2003B.S03", ""); // without a name it stays where it is
         recent.CargarMenu(menu);
-        EXPECT_EQ(menu.entries(),
-                  QStringList({"1.- Uno && Dos", "2.- Empresa G", "3.- Empresa F", "4.- Empresa E",
-                               "5.- Empresa D", "6.- Empresa B"}));
+        EXPECT_EQ(menu.entries(), QStringList({"1.- Uno && Dos", "2.- Empresa G", "3.- Empresa F",
+                                               "4.- Empresa E", "5.- Empresa D", "6.- Empresa B"}));
         EXPECT_EQ(recent.strObtenerDeclaracion(1), "2003C.S03");
         EXPECT_EQ(recent.strObtenerDeclaracion(0), "");
         EXPECT_EQ(recent.strObtenerDeclaracion(12), "");

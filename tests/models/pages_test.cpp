@@ -69,7 +69,8 @@ TEST_F(Pages, AnEmptyReturnIsComputedWithoutAnError)
             clsValidacionInforme report;
             PageContext context(*control.Decla(), key, rows(page->referencias(key)), &report);
             EXPECT_TRUE(page->booCalcular(context));
-            EXPECT_EQ(page->booValidar(context), report.intCount() == 0);
+            const bool ok = page->booValidar(context);
+            EXPECT_EQ(ok, report.intCount() == 0);
             EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
             machine.notices.clear();
         }
@@ -128,7 +129,7 @@ TEST_F(Pages, DisposalsGiveGainsOrLosses)
     EXPECT_EQ(record("PER_INM_G").impValor("TOTAL"), -2400);
     QStringList faults;
     for (const auto &note : report)
-        if (note.strBloque.endsWith("_G"))
+        if (note.strBloque.endsWith("_G") && !note.strCampo.isEmpty())
             faults.append(note.strBloque + ' ' + note.strCampo + ' ' + note.strCodigo);
     EXPECT_EQ(faults,
               (QStringList{"PER_INM_G INMO_MAT_NETO 52", "BENEF_ENAJEN_G CAR_GRP_NETO 53"}));

@@ -159,6 +159,14 @@ TEST_F(Storage, SaveModes)
     EXPECT_EQ(data.intDeleteRegistros(row(3)), 0);
     EXPECT_EQ(stored(query()), (Codes{1, 2}));
 
+    // Without key values a record is found by its own.
+    clsAccesoBD own = access->objCrearAccesoBD();
+    own.intClaveActiva(1);
+    const auto found = record(2);
+    EXPECT_EQ(data.intLoadRegistro(*found, own), 1);
+    EXPECT_EQ(found->strValor("NOMBRE"), "4");
+    EXPECT_EQ(data.intDeleteRegistros(own), 0);
+
     // Without a key in use nothing is deleted, and nothing added to what should have gone.
     EXPECT_EQ(data.intDeleteRegistros(access->objCrearAccesoBD()), std::nullopt);
     EXPECT_EQ(data.intSaveRegistro(*record(5), access->objCrearAccesoBD(), accbdDeleteInsert),

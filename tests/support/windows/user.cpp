@@ -32,6 +32,11 @@ void User::settle() const
 {
     for (int turn = 0; turn < 3; ++turn)
         QCoreApplication::processEvents();
+    // No window manager gives the main window its focus back when another one has closed.
+    if (windows::Host *host = windows::Host::current(); host && !QApplication::activeWindow()) {
+        host->activateWindow();
+        QCoreApplication::processEvents();
+    }
 }
 
 windows::Form &User::form() const

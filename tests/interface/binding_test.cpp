@@ -1,0 +1,187 @@
+#include "interface/clsAgenteInterface.h"
+#include "interface/edText.h"
+#include "services/clsDefRegistro.h"
+#include "services/clsServApp.h"
+#include "tests/support/definitions.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
+
+using interface::edText;
+using windows::CheckBox;
+using windows::OptionButton;
+
+namespace {
+
+const char *const SHEETS = R"(
+window | ALTA | Alta | Alta
+record | ALTA | -
+box    | NOMBRE  | | TEXTO 20 | | edText 0    | Nombre  | Izena
+box    | IMPORTE | | IMPORTE  | | edText 1    | Importe | Zenbatekoa
+box    | CLASE   | | CLASE    | | chkClase 0-1 | Clase  | Mota
+box    | FORMA   | | CLASE    | | opbForma 0-1 | Forma  | Era
+box    | ACTIVA  | | MARCA    | | chk 0       | Activa  | Aktiboa
+record | OTRA | -
+box    | IMPORTE | | IMPORTE  | | edText 2    | Otro importe | Beste zenbatekoa
+type   | CLASE | TX | LISTAVALORES=CLASE LISTAFIJA=S
+values | CLASE
+value  | A1 | 1 | Primera | Lehena
+value  | B2 | 2 | Segunda | Bigarrena
+)";
+
+class Window : public windows::Form {
+public:
+    Window() : Form("ALTA") {}
+    bool broken = false; // its first field is missing
+
+protected:
+    void load() override
+    {
+        for (int index = broken; index < 3; ++index) {
+            area().add<windows::Label>("lbl", index);
+            area().add<edText>("edText", index);
+        }
+        for (const char *label : {"lblchkClase", "lblopbForma"})
+            area().add<windows::Label>(label);
+        for (int index = 0; index < 2; ++index) {
+            area().add<CheckBox>("chkClase", index);
+            area().add<OptionButton>("opbForma", index);
+        }
+        area().add<CheckBox>("chk");
+    }
+};
+
+class Binding : public support::Test {
+protected:
+    void SetUp() override
+    {
+        support::compileSheets(SHEETS, machine.path(""));
+        sapp.objAppBD().strOrigenDatos(machine.path("JV200R03.MDB"));
+        sapp.objAppBD().booSoloLectura(true);
+        ASSERT_TRUE(sapp.objAppBD().booAbrir());
+        ASSERT_TRUE(sapp.Abrir());
+        screen = sapp.objGetDefPantalla("ALTA");
+        for (const char *name : {"ALTA", "OTRA"})
+            records.add(sapp.objGetDefRegistro(name)->objCrearRegistro(), name);
+    }
+
+    void open(Window &window)
+    {
+        window.show();
+        agent.ItfConfigurarPantalla(window, *screen);
+        showRecords(window);
+    }
+    void showRecords(Window &window)
+    {
+        agent.ItfDatosDeMemoriaAPantalla(window, *screen, {}, false, nullptr, &records);
+    }
+    bool store(Window &window)
+    {
+        return agent.ItfDatosDePantallaAMemoria(window, *screen, {}, &records);
+    }
+
+    services::clsServApp sapp;
+    std::shared_ptr<const services::clsDefPantalla> screen;
+    interface::Registros records;
+    interface::clsAgenteInterface agent;
+    support::User user;
+};
+
+} // namespace
+
+TEST_F(Binding, TicksAndOptionsStandForEntriesOfTheirList)
+{
+    Window window;
+    open(window);
+    EXPECT_EQ(window.control("chkClase", 1).caption(), "Segunda");
+    const auto ticks = [&] {
+        return user.read("chkClase(0)") + user.read("chkClase(1)") + user.read("opbForma(0)") +
+               user.read("opbForma(1)") + user.read("chk(0)");
+    };
+    auto &record = *records["ALTA"];
+    const struct {
+        const char *clase, *forma;
+        bool activa;
+        const char *shown;
+    } cases[] = {{"", "", false, "00000"},
+                 {"A1", "B2", true, "10011"},
+                 {"B2", "A1", false, "01100"},
+                 {"??", "??", false, "00000"}};
+    for (const auto &row : cases) {
+        record.strValor("CLASE", row.clase);
+        record.strValor("FORMA", row.forma);
+        record.booValor("ACTIVA", row.activa);
+        showRecords(window);
+        EXPECT_EQ(ticks(), row.shown);
+        // What was only shown is stored as it was, even a code that is in no list.
+        EXPECT_TRUE(store(window));
+        EXPECT_EQ(record.strValor("CLASE"), row.clase);
+        EXPECT_EQ(record.strValor("FORMA"), row.forma);
+    }
+    for (const char *click :
+         {"chkClase(0)", "chkClase(1)", "opbForma(0)", "opbForma(1)", "chk(0)"}) {
+        user.click(click);
+        EXPECT_TRUE(store(window));
+    }
+    EXPECT_EQ(ticks(), "01011");
+    EXPECT_EQ(record.strValor("CLASE"), "B2");
+    EXPECT_EQ(record.strValor("FORMA"), "B2");
+    EXPECT_TRUE(record.booValor("ACTIVA"));
+    user.click("chkClase(1)");
+    EXPECT_TRUE(store(window));
+    EXPECT_EQ(record.strValor("CLASE"), "");
+}
+
+TEST_F(Binding, ABrokenItemIsToldOnceAndLosesNoOther)
+{
+    Window window;
+    window.broken = true;
+    open(window);
+    machine.notices.clear();
+    user.type("edText(1)", "1234,5");
+    user.type("edText(2)", "7");
+    user.click("chk(0)");
+    EXPECT_FALSE(store(window));
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(records["ALTA"]->strXValor("IMPORTE"), "1234.5");
+    EXPECT_EQ(records["OTRA"]->strXValor("IMPORTE"), "7");
+    EXPECT_TRUE(records["ALTA"]->booValor("ACTIVA"));
+}
+
+TEST_F(Binding, TheFieldOfAFaultIsFoundByItsRecord)
+{
+    Window window;
+    open(window);
+    const std::pair<const char *, const char *> cases[] = {
+        {"OTRA", "edText(2)"}, {"ALTA", "edText(1)"}, {"TERCERA", "edText(1)"}};
+    for (const auto &[record, control] : cases) {
+        agent.ItfSetFocusOrigenDato(window, *screen, "IMPORTE", record);
+        EXPECT_EQ(user.focused(), control);
+    }
+    agent.ItfSetFocusOrigenDato(window, *screen, "NADA");
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Binding, AFieldShowsTwoFormsOfItsText)
+{
+    Window window;
+    records["ALTA"]->impValor("IMPORTE", core::Currency(1234));
+    open(window);
+    auto &amount = window.control<edText>("edText", 1);
+    EXPECT_EQ(amount.text(), "1.234,00");
+    user.press("Tab");
+    EXPECT_EQ(amount.text(), "1234,00");
+    EXPECT_EQ(amount.selText(), "1234,00");
+    EXPECT_FALSE(amount.booChanged());
+    EXPECT_EQ(amount.strPValor(), "1.234,00");
+    // The separator is stepped over and not deleted.
+    user.press("End, Left, Left, Backspace, Backspace");
+    EXPECT_EQ(amount.text(), "123,00");
+    EXPECT_TRUE(amount.booChanged());
+    user.press("Return");
+    EXPECT_EQ(user.focused(), "edText(2)");
+    EXPECT_EQ(amount.text(), "123,00");
+
+    user.click("edText(1)");
+    user.press("Ctrl+C, Shift+Tab, Ctrl+V");
+    EXPECT_EQ(user.read("edText(0)"), "123,00");
+}
