@@ -6,6 +6,7 @@
 #include <QApplication>
 #include <QHeaderView>
 #include <QMenu>
+#include <QScrollArea>
 #include <QToolButton>
 #include <QTreeView>
 #include <QtTest/QTest>
@@ -62,6 +63,9 @@ windows::Control &User::control(const QString &name) const
 void User::mouse(QWidget *widget, QPoint place, bool twice)
 {
     QWidget *window = widget->window();
+    for (QWidget *outer = widget->parentWidget(); outer; outer = outer->parentWidget())
+        if (auto *scroll = qobject_cast<QScrollArea *>(outer))
+            scroll->ensureWidgetVisible(widget);
     place = widget->mapTo(window, place);
     if (twice)
         QTest::mouseDClick(window->windowHandle(), Qt::LeftButton, {}, place);
