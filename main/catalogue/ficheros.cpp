@@ -236,8 +236,10 @@ bool booCopiarDec(startup::Mainbas &programa, const QString &strOrigen, const QS
         return respuesta == Answer::No;
     while (true) {
         core::Steps pasos = core::Steps::silent();
-        if (pasos.run([&] { copiar(strOrigen, strDestino); }))
+        if (pasos.run([&] { copiar(strOrigen, strDestino); })) {
+            programa.objGestorDeclaraciones().DeclaracionGuardada(core::fileName(strDestino));
             return true;
+        }
         const Answer respuesta =
             core::notices().show({titulo, pasos.error()->description(), core::Icon::Information,
                                   core::Buttons::AbortRetryIgnore, Answer::Retry});
