@@ -180,8 +180,7 @@ bool clsGestorDeclaraciones::booGuardarDeclaracion(const clsRegistro &declaracio
     });
 }
 
-std::shared_ptr<clsRegistro>
-clsGestorDeclaraciones::objDeclaracion(const QString &strFichero) const
+std::shared_ptr<clsRegistro> clsGestorDeclaraciones::objDeclaracion(const QString &strFichero) const
 {
     return lstDeclaraciones_->objRegistro(
         lstDeclaraciones_->intBuscar("FICHERO", strNombre(strFichero)));
@@ -191,22 +190,21 @@ clsGestorDeclaraciones::objDeclaracion(const QString &strFichero) const
 QString clsGestorDeclaraciones::strConvertirFecha(const QString &strTexto) const
 {
     if (lngEjercicio_ >= startup::EJERCICIO)
-        return strTexto.size() < 8 ? QString()
-                                   : strTexto.first(4) + '/' + strTexto.sliced(4, 2) + '/' +
-                                         strTexto.sliced(6, 2);
-    return strTexto.size() < 10 ? QString()
-                                : strTexto.sliced(6, 4) + '/' + strTexto.sliced(3, 2) + '/' +
-                                      strTexto.first(2);
+        return strTexto.size() < 8
+                   ? QString()
+                   : strTexto.first(4) + '/' + strTexto.sliced(4, 2) + '/' + strTexto.sliced(6, 2);
+    return strTexto.size() < 10
+               ? QString()
+               : strTexto.sliced(6, 4) + '/' + strTexto.sliced(3, 2) + '/' + strTexto.first(2);
 }
 
 bool clsGestorDeclaraciones::booRecuperarValores(clsRegistro &declaracion,
                                                  const QString &strFichero) const
 {
     return core::Steps::silent().run([&] {
-        const QString ruta =
-            strFichero.isEmpty()
-                ? core::joinPath(strRutaDeclaraciones_, declaracion.strValor("FICHERO"))
-                : strFichero;
+        const QString ruta = strFichero.isEmpty() ? core::joinPath(strRutaDeclaraciones_,
+                                                                   declaracion.strValor("FICHERO"))
+                                                  : strFichero;
         if (!core::fileExists(ruta))
             return;
         const QDateTime momento = core::fileTime(ruta);
@@ -259,8 +257,8 @@ void clsGestorDeclaraciones::LeerCabecera(clsRegistro &declaracion, const QStrin
             declaracion.strValor("MODELO", valor);
             break;
         case 1221:
-            siHay("PRINT_FECHA", strConvertirFecha(booEjActual() ? QString(valor).remove('/')
-                                                                   : valor));
+            siHay("PRINT_FECHA",
+                  strConvertirFecha(booEjActual() ? QString(valor).remove('/') : valor));
             break;
         case 1229:
             declaracion.strValor("FICHERO_ANTERIOR", valor);
@@ -291,8 +289,8 @@ void clsGestorDeclaraciones::RegistrarFechaHora(const QString &strFichero,
         const QDateTime ahora = core::clock().now();
         declaracion->strValor("PRINT_FECHA", strFecha(ahora));
         declaracion->strValor("PRINT_HORA", strHora(ahora));
-        declaracion->strValor("PRINT_TIPO", programa_.strMensaje("DECLARACIONES",
-                                                                 strDestino == u"I" ? "1" : "2"));
+        declaracion->strValor(
+            "PRINT_TIPO", programa_.strMensaje("DECLARACIONES", strDestino == u"I" ? "1" : "2"));
         booGuardarDeclaracion(*declaracion);
     });
 }
@@ -311,7 +309,8 @@ QString NuevaDeclaracion::strModelo() const
 
 namespace {
 
-// An empty file with the extension "TMP", so that nobody else takes its name. Without the extension.
+// An empty file with the extension "TMP", so that nobody else takes its name. Without the
+// extension.
 QString strReservarNombre(const QString &strCarpeta)
 {
     core::createFolder(strCarpeta);

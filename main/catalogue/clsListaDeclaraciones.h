@@ -14,7 +14,8 @@ namespace catalogue {
 class clsGestorDeclaraciones;
 
 // The returns of a catalogue as a window shows them: the list lsv(0) and its pop-up menu. It is
-// sorted by one column, which the settings keep, and its rows are known by the names of their files.
+// sorted by one column, which the settings keep, and its rows are known by the names of their
+// files.
 class clsListaDeclaraciones {
 public:
     // Makes the list where the window is at. The screen of this name is also the section of the

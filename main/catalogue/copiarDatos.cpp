@@ -83,7 +83,8 @@ public:
                             " = CASE WHEN " + marca->second + " IN ('S', 's', '1') THEN '1' END");
         GrabarPartida(bd_, 1229, core::fileName(strFicheroOrigen));
 
-        constexpr std::array<std::pair<int, int>, 3> NUMEROS = {{{638, 637}, {642, 641}, {646, 645}}};
+        constexpr std::array<std::pair<int, int>, 3> NUMEROS = {
+            {{638, 637}, {642, 641}, {646, 645}}};
         for (const auto &[antes, ahora] : NUMEROS) {
             GrabarPartida(bd_, antes, {});
             GrabarPartida(bd_, ahora, strRecuperarPartida(bd_, antes, "ORIGEN"));
@@ -112,9 +113,8 @@ private:
         if (nombre.isEmpty())
             return;
         QString codigo;
-        const bool encontrada =
-            models::clsListasCodigos(programa_.objServApp())
-                .booObtenerValorLista(codigo, nombre, "CAS", "LISTAPROVINCIAS");
+        const bool encontrada = models::clsListasCodigos(programa_.objServApp())
+                                    .booObtenerValorLista(codigo, nombre, "CAS", "LISTAPROVINCIAS");
         GrabarPartida(bd_, 12, encontrada ? codigo.rightJustified(3, '0') : QString());
     }
 

@@ -55,9 +55,9 @@ void CopiarTabla(Database &bd, const QString &strTabla, const QString &strOrigen
         if (origen.contains(columna, Qt::CaseInsensitive))
             comunes.append(Database::quoted(columna));
     if (comunes.isEmpty())
-        throw core::Error(core::Error::Database, inLanguage("No se encuentra la tabla '%1'",
-                                                            "Ez da '%1' taula aurkitu")
-                                                     .arg(strTabla));
+        throw core::Error(
+            core::Error::Database,
+            inLanguage("No se encuentra la tabla '%1'", "Ez da '%1' taula aurkitu").arg(strTabla));
     const QString lista = comunes.join(", ");
     const QString tabla = '.' + Database::quoted(strTabla);
     bd.execute("INSERT INTO " + strDestino + tabla + " (" + lista + ") SELECT " + lista + " FROM " +
@@ -89,7 +89,8 @@ int intVersion(Database &bd)
         [&] { return bd.query("SELECT max(CAST(NUMERO AS REAL)) FROM VERSION")[1][1].toInt(); });
 }
 
-// Takes the place of a file and leaves it as it was under another name. It is there at every moment.
+// Takes the place of a file and leaves it as it was under another name. It is there at every
+// moment.
 bool booSustituir(Database &bd, const QString &strFichero, const QString &strTemporal,
                   const QString &strCopia, const QString &strTitulo)
 {
@@ -130,10 +131,10 @@ bool booActualizar(Database &bd, const QString &strFichero)
                 core::Steps::silent().run([&] { CopiarTabla(bd, tabla, "main", "NUEVA"); }))
                 continue;
             pasos.fail();
-            core::notices().inform(
-                titulo, inLanguage("No se pudo traspasar los datos de la tabla '%1'.",
-                                   "Ezin izan dira '%1' taulako datuak eraman.")
-                            .arg(core::upper(tabla)));
+            core::notices().inform(titulo,
+                                   inLanguage("No se pudo traspasar los datos de la tabla '%1'.",
+                                              "Ezin izan dira '%1' taulako datuak eraman.")
+                                       .arg(core::upper(tabla)));
         }
         todo.commit();
         bd.detach("NUEVA");
@@ -159,8 +160,9 @@ bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFic
         core::notices().inform(
             inLanguage("Comprobar BD", "DB egiaztatu"),
             opening == Database::Opening::InUse
-                ? inLanguage("No se puede acceder de forma exclusiva al archivo de la declaración: ",
-                             "Ezin da aitorpenaren fitxategira modu esklusiboan sartu: ") +
+                ? inLanguage(
+                      "No se puede acceder de forma exclusiva al archivo de la declaración: ",
+                      "Ezin da aitorpenaren fitxategira modu esklusiboan sartu: ") +
                       "\r\n" + ruta
                 : Database::description(opening, ruta));
         return false;
@@ -225,10 +227,10 @@ bool booCopiarDec(startup::Mainbas &programa, const QString &strOrigen, const QS
 {
     const QString titulo = inLanguage("Copiar Declaración", "Aitorpena kopiatu");
     if (core::sameFile(strOrigen, strDestino)) {
-        core::notices().inform(
-            titulo, inLanguage("La declaración '%1' no se puede copiar sobre sí misma.",
-                               "'%1' aitorpena ezin da bere buruaren gainean kopiatu.")
-                        .arg(strOrigen));
+        core::notices().inform(titulo,
+                               inLanguage("La declaración '%1' no se puede copiar sobre sí misma.",
+                                          "'%1' aitorpena ezin da bere buruaren gainean kopiatu.")
+                                   .arg(strOrigen));
         return true;
     }
     if (const Answer respuesta = reemplazar(programa, strOrigen, strDestino);

@@ -19,8 +19,8 @@ QString strPlantilla();
 void Abrir(core::Database &bd, const QString &strFichero, core::Database::Access acceso);
 void Adjuntar(core::Database &bd, const QString &strFichero, const QString &strNombre);
 
-// Appends the rows of a table to the one of the same name in another file, column by column; columns
-// that only one of them has are left out.
+// Appends the rows of a table to the one of the same name in another file, column by column;
+// columns that only one of them has are left out.
 void CopiarTabla(core::Database &bd, const QString &strTabla, const QString &strOrigen,
                  const QString &strDestino);
 
@@ -29,9 +29,9 @@ QString strRecuperarPartida(core::Database &bd, int lngPartida,
                             const QString &strOrigen = QStringLiteral("main"));
 void GrabarPartida(core::Database &bd, int lngPartida, const QString &strValor);
 
-// Whether a return of the folder DATOS can be opened. One of another layout is rebuilt, and the file
-// as it was stays beside it with the extension "BAK". Else the user is told why not, and the file
-// stays as it is.
+// Whether a return of the folder DATOS can be opened. One of another layout is rebuilt, and the
+// file as it was stays beside it with the extension "BAK". Else the user is told why not, and the
+// file stays as it is.
 bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFichero);
 
 // Copies a return; asks before it replaces another one. False when the user does not want to go on,

@@ -6,7 +6,8 @@
 
 namespace catalogue {
 
-// The returns of this year: here they are opened, made, deleted, and brought from and to other places.
+// The returns of this year: here they are opened, made, deleted, and brought from and to other
+// places.
 class frmDeclaracionLista : public windows::Form {
 public:
     explicit frmDeclaracionLista(startup::Mainbas &programa);

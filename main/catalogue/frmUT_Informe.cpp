@@ -27,7 +27,8 @@ void frmUT_Informe::load()
     texto.text(colMensajes.join("\r\n"));
 
     windows::Panel &botones = area().row();
-    botones.add<windows::Label>("lblImpresoras").caption(inLanguage("Im&presora", "Im&primagailua"));
+    botones.add<windows::Label>("lblImpresoras")
+        .caption(inLanguage("Im&presora", "Im&primagailua"));
     auto &impresoras = botones.add<windows::ComboBox>("cboImpresoras", 0, {.grow = true});
     impresoras.items(windows::printers().names());
     impresoras.value(windows::printers().preset());
@@ -54,8 +55,9 @@ void frmUT_Informe::Imprimir()
     for (const QString &linea : std::as_const(colMensajes))
         impresora->line(linea, {.points = 8.25});
     if (!impresora->endDocument())
-        throw core::Error(core::Error::FileFailure, inLanguage("No se ha podido imprimir el informe",
-                                                               "Ezin izan da txostena inprimatu"));
+        throw core::Error(
+            core::Error::FileFailure,
+            inLanguage("No se ha podido imprimir el informe", "Ezin izan da txostena inprimatu"));
 }
 
 } // namespace catalogue

@@ -6,8 +6,8 @@
 
 namespace catalogue {
 
-// A report of text lines in a font of fixed pitch, which can be printed. Its lines are given before it
-// is shown.
+// A report of text lines in a font of fixed pitch, which can be printed. Its lines are given before
+// it is shown.
 class frmUT_Informe : public windows::Form {
 public:
     // As a window of its own, or filling the main window.

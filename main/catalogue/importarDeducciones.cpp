@@ -149,10 +149,9 @@ private:
         const bool diferimiento = tabla_.booDiferimiento;
         const auto deduccion =
             deducciones_.regDeduccion(strDeduccion, diferimiento, booOmitirError);
-        const auto concepto =
-            deduccion ? deducciones_.regConcepto(strDeduccion, diferimiento, strConcepto,
-                                                 booOmitirError)
-                      : nullptr;
+        const auto concepto = deduccion ? deducciones_.regConcepto(strDeduccion, diferimiento,
+                                                                   strConcepto, booOmitirError)
+                                        : nullptr;
         const auto detalle =
             concepto ? deducciones_.regDetalle(strDeduccion, diferimiento, strConcepto,
                                                lngEjercicio, lngPrimerEjercicio, booOmitirError)
@@ -161,8 +160,9 @@ private:
             return false;
         services::clsServApp &servicios = programa_.objServApp();
         const auto linea = servicios.objGetDefRegistro("DETALLE_DEDUCCION")->objCrearRegistro();
-        linea->strValor("CLAVE_INSERCION",
-                        QStringLiteral("IMP_%1_%2").arg(strSello_).arg(posicion, 4, 10, QChar('0')));
+        linea->strValor(
+            "CLAVE_INSERCION",
+            QStringLiteral("IMP_%1_%2").arg(strSello_).arg(posicion, 4, 10, QChar('0')));
         linea->strValor("CLAVE", deducciones_.strClaveLista(deduccion->strValor("OBJ_LISTA")));
         linea->strValor("NORMATIVA", concepto->strValor("NORMATIVA"));
         linea->strValor("TIPO", concepto->strValor("TIPO"));
@@ -181,9 +181,9 @@ private:
     void AnotarDeduccionNoImportada(const Fila &fila) const
     {
         core::Steps::silent().run([&] {
-            core::appendLine(strFicheroNoImportadas(programa_),
-                             fila.texto("DEDUCCION") + " - " + fila.texto("CONCEPTO") + " - " +
-                                 fila.texto("EJERCICIO"));
+            core::appendLine(strFicheroNoImportadas(programa_), fila.texto("DEDUCCION") + " - " +
+                                                                    fila.texto("CONCEPTO") + " - " +
+                                                                    fila.texto("EJERCICIO"));
         });
     }
 

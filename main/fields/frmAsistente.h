@@ -4,8 +4,9 @@
 
 namespace fields {
 
-// A task in steps, of which one is seen at a time. A form derives from it, makes its steps when it is
-// loaded and tells where each one leads. It ends with espAceptado when the last one was completed.
+// A task in steps, of which one is seen at a time. A form derives from it, makes its steps when it
+// is loaded and tells where each one leads. It ends with espAceptado when the last one was
+// completed.
 class frmAsistente : public windows::Form {
 public:
     explicit frmAsistente(const QString &strNombre) : Form(strNombre, Kind::Dialog) {}

@@ -148,8 +148,7 @@ bool Mainbas::booUnicaInstancia()
 
 bool Mainbas::booInstalar()
 {
-    booPrimeraVez_ =
-        core::upper(ficheroINI_.value("Instalacion", "PrimeraVez", "S")) == u"S";
+    booPrimeraVez_ = core::upper(ficheroINI_.value("Instalacion", "PrimeraVez", "S")) == u"S";
     if (partes_.installation) {
         if (!partes_.installation->booCompletarInstalacion())
             return false;

@@ -145,14 +145,14 @@ TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)
 
 TEST_F(Catalogue, TakesOverAReturnOfThisYear)
 {
-    const QString base = make({{1, "A48000001"}, {2, "Uno"}, {37, "1"}, {482, "20030101"},
-                               {1213, "200B"}, {88, "1"}});
+    const QString base = make(
+        {{1, "A48000001"}, {2, "Uno"}, {37, "1"}, {482, "20030101"}, {1213, "200B"}, {88, "1"}});
     returns().Refresh();
     QString file;
     ASSERT_TRUE(returns().booNuevaDeclaracion(
         {NuevaDeclaracion::EjercicioActual, 0, path(base), returns().objDeclaracion(base)}, file));
-    const std::map<int, QString> expected = {{1, "A48000001"}, {2, "Uno"},  {37, "1"},
-                                             {1213, "200B"},   {1229, ""}, {482, ""}, {88, ""}};
+    const std::map<int, QString> expected = {
+        {1, "A48000001"}, {2, "Uno"}, {37, "1"}, {1213, "200B"}, {1229, ""}, {482, ""}, {88, ""}};
     for (const auto &[number, value] : expected)
         EXPECT_EQ(box(path(file), number), value) << number;
 }
@@ -185,9 +185,11 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     EXPECT_EQ(row->strValor("NOMBRE"), "Talleres d'Ardenia, SA");
     const QString made = path(row->strValor("FICHERO"));
     const std::map<int, QString> expected = {
-        {12, "053"},  {16, "13"},  {27, "1"},   {69, "20020315"},        {70, "20021201"}, {71, ""},
-        {637, "11"},  {638, ""},   {641, "12"}, {645, "13"},             {482, ""},        {9999, ""},
-        {1213, "200"}, {1887, "A"}, {1888, "A"}, {1229, "TALLERES.MDB"}, {437, ""}};
+        {12, "053"},      {16, "13"},  {27, "1"},   {69, "20020315"},
+        {70, "20021201"}, {71, ""},    {637, "11"}, {638, ""},
+        {641, "12"},      {645, "13"}, {482, ""},   {9999, ""},
+        {1213, "200"},    {1887, "A"}, {1888, "A"}, {1229, "TALLERES.MDB"},
+        {437, ""}};
     for (const auto &[number, value] : expected)
         EXPECT_EQ(box(made, number), value) << number;
 
@@ -313,7 +315,8 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
         Answer answer;
         bool goesOn;
         const char *name;
-    } cases[] = {{Answer::Cancel, false, "Dos"}, {Answer::No, true, "Dos"}, {Answer::Yes, true, "Uno"}};
+    } cases[] = {
+        {Answer::Cancel, false, "Dos"}, {Answer::No, true, "Dos"}, {Answer::Yes, true, "Uno"}};
     for (const auto &[answer, goesOn, name] : cases) {
         machine.notices.answer(answer);
         EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), goesOn);

@@ -27,7 +27,8 @@ protected:
         QStringList files;
         for (int n = 0; n < count; ++n) {
             files.append(QString());
-            EXPECT_TRUE(program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, files.last()));
+            EXPECT_TRUE(
+                program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, files.last()));
         }
         return files;
     }
@@ -176,7 +177,8 @@ TEST_F(Returns, PropertiesArePrintedOnTheChosenPrinter)
     program->bouMain().Ejecutar("ABRIR");
     select({1});
     user.when("frmUT_Informe", [&] {
-        EXPECT_TRUE(user.read("txtMensajes").startsWith("Fichero" + QString(33, ' ') + " : " + files[0]));
+        EXPECT_TRUE(
+            user.read("txtMensajes").startsWith("Fichero" + QString(33, ' ') + " : " + files[0]));
         user.form().control("cboImpresoras").value("PDF");
         user.click("cmd(0)");
         user.press("Escape");
