@@ -61,8 +61,16 @@ public:
                                 const services::clsListaRegistros *lista);
     void ItfRegistroSetAGrid(windows::Table &grid, const services::clsDefPantalla &defPantalla,
                              services::clsRegistroSet *registroSet);
+    // The rows can be given keys, the values of an item.
     void ItfListaDeMemoriaAListView(windows::Table &listView, const services::DefGrid &defListView,
-                                    const services::clsListaRegistros *lista);
+                                    const services::clsListaRegistros *lista,
+                                    const QString &strClave = {});
+
+    // Prints what a grid or list view shows, with the totals of the columns of these items.
+    void ItfImprimirListView(const QString &strTitulo, const QString &strTitulo2,
+                             const windows::Table &listView, const services::DefGrid &defListView,
+                             bool booHorizontal, int lngTama = 7,
+                             const QStringList &colTotales = {});
 
     // Gives the menu entries of a window their texts, their commands (as tags) and the state that
     // they have in this view.

@@ -31,11 +31,13 @@ QStringList celdas(const DefGrid &defGrid, const clsRegistro &registro, int posi
     return textos;
 }
 
-std::vector<windows::Row> filas(const DefGrid &defGrid, const services::clsListaRegistros &lista)
+std::vector<windows::Row> filas(const DefGrid &defGrid, const services::clsListaRegistros &lista,
+                                const QString &strClave = {})
 {
     std::vector<windows::Row> todas;
     for (const auto &registro : lista)
-        todas.push_back({celdas(defGrid, *registro, static_cast<int>(todas.size()) + 1)});
+        todas.push_back({celdas(defGrid, *registro, static_cast<int>(todas.size()) + 1),
+                         strClave.isEmpty() ? QString() : registro->strXValor(strClave)});
     return todas;
 }
 
@@ -109,12 +111,15 @@ void clsAgenteInterface::ItfRegistroSetAGrid(windows::Table &grid,
 
 void clsAgenteInterface::ItfListaDeMemoriaAListView(windows::Table &listView,
                                                     const DefGrid &defListView,
-                                                    const services::clsListaRegistros *lista)
+                                                    const services::clsListaRegistros *lista,
+                                                    const QString &strClave)
 {
     if (llenandoLista_ || !lista)
         return;
     const QScopedValueRollback guard(llenandoLista_, true);
-    pasos("ListaDeMemoriaAListView").run([&] { listView.rows(filas(defListView, *lista)); });
+    pasos("ListaDeMemoriaAListView").run([&] {
+        listView.rows(filas(defListView, *lista, strClave));
+    });
 }
 
 } // namespace interface
