@@ -82,19 +82,16 @@ void PlantillaPagina::addButtons()
 void PlantillaPagina::connectControls()
 {
     for (const clsDefPantaItem &item : *defPantalla_) {
-        const auto choose = [this, &item](By by) {
-            if (by != By::User)
-                return;
-            program_.objAgenteInterface().ItfbooDatoDePantallaAMemoria(
-                *this, *defPantalla_, {}, item.strControl, item.intIndex, &colRegistros_);
-            hook_->changed(*this, item);
+        const auto chosen = [this, &item](By by) {
+            if (by == By::User)
+                choose(item);
         };
         if (item.booEsTextBox())
             control(item).onValidate = [this, &item] { leave(item); };
         else if (item.booEsCheckBox())
-            control<windows::CheckBox>(item).onClick = choose;
+            control<windows::CheckBox>(item).onClick = chosen;
         else if (item.booEsOptionButton())
-            control<windows::OptionButton>(item).onClick = choose;
+            control<windows::OptionButton>(item).onClick = chosen;
         else if (item.booEsBoton())
             control<windows::Button>(item).onClick = [this, &item] { press(item); };
     }
@@ -107,6 +104,7 @@ void PlantillaPagina::Calcular()
     core::Steps("Calcular").run([&] {
         auto context = contexto();
         modelo_->booCalcular(context);
+        intMensaje_ = context.intMensaje;
     });
 }
 
@@ -139,6 +137,12 @@ void PlantillaPagina::leave(const clsDefPantaItem &item)
     if (control<interface::edText>(item).booChanged())
         Pan_Mem();
     hook_->left(*this, item);
+}
+
+void PlantillaPagina::choose(const clsDefPantaItem &item)
+{
+    core::Steps(caption()).run([&] { hook_->changed(*this, item); });
+    Pan_Mem();
 }
 
 void PlantillaPagina::press(const clsDefPantaItem &item)
@@ -176,8 +180,17 @@ void PlantillaPagina::open(const clsDefPantaItem &item)
 void PlantillaPagina::accept()
 {
     core::Steps steps("CMD_CLICK");
-    if (steps.met([&] { return Pan_Mem() && Validar() && hook_->accepted(*this); }))
-        close(windows::espAceptado);
+    if (!steps.met([&] { return Pan_Mem() && Validar() && hook_->accepted(*this); }))
+        return;
+    steps.run([&] { informar(); });
+    close(windows::espAceptado);
+}
+
+void PlantillaPagina::informar() const
+{
+    if (intMensaje_ != 0)
+        core::notices().inform(caption(), program_.objServApp().strMensaje(
+                                              strPantalla(), QString::number(intMensaje_)));
 }
 
 bool PlantillaPagina::Validar()

@@ -53,10 +53,12 @@ private:
     void addButtons();
     void connectControls();
     void leave(const services::clsDefPantaItem &item);
+    void choose(const services::clsDefPantaItem &item);
     void press(const services::clsDefPantaItem &item);
     void open(const services::clsDefPantaItem &item);
     void accept();
     bool Validar();
+    void informar() const;
     models::PageContext contexto(models::clsValidacionInforme *informe = nullptr) const;
 
     Program &program_;
@@ -64,6 +66,7 @@ private:
     std::unique_ptr<Hook> hook_;
     std::shared_ptr<const services::clsDefPantalla> defPantalla_;
     models::Registros colRegistros_;
+    int intMensaje_ = 0; // what the last computing has to say when the page is accepted
 };
 
 // Shows the first note of a report and puts the focus on its field.

@@ -30,7 +30,7 @@ public:
     virtual void stored(PlantillaPagina &) {}
     // A field was left, whether it was changed or not.
     virtual void left(PlantillaPagina &, const services::clsDefPantaItem &) {}
-    // The user changed a tick or an option.
+    // The user changed a tick or an option. The screen is stored and computed afterwards.
     virtual void changed(PlantillaPagina &, const services::clsDefPantaItem &) {}
     // The user pressed a button that opens no page. The screen is stored and computed afterwards.
     virtual void pressed(PlantillaPagina &, const services::clsDefPantaItem &) {}

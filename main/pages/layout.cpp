@@ -26,13 +26,6 @@ bool labelled(const clsDefPantaItem &item)
            !core::sameText(item.strControlEtiqueta, item.strControl);
 }
 
-// Over an amount column.
-bool isHeading(const clsDefPantaItem &item)
-{
-    return core::sameText(item.strControl, u"lblColumna") ||
-           core::sameText(item.strControlEtiqueta, u"lblColumna");
-}
-
 int characters(const clsDefPantaItem &item)
 {
     const auto &type = item.objTipoDato;
@@ -44,20 +37,33 @@ int characters(const clsDefPantaItem &item)
     return type && type->booNumerico() ? 10 : 30;
 }
 
-// One panel of the screen.
+bool heading(const clsDefPantaItem &item)
+{
+    return core::sameText(item.strControlEtiqueta, u"lblColumna");
+}
+
+bool list(const clsDefPantaItem &item)
+{
+    return item.booEsListView() || item.booEsTipoGrid();
+}
+
+// The lines of one panel. All panels give their labels the same width, so that fields below one
+// another stand in line.
 class Grid {
 public:
-    Grid(Panel &panel, const std::vector<Line> &lines) : panel_(panel)
+    Grid(Panel &panel, const std::vector<Line> &lines, int label) : panel_(panel), label_(label)
     {
         for (const Line &line : lines)
-            for (const clsDefPantaItem *item : line) {
+            for (const clsDefPantaItem *item : line)
                 columns_ = std::max(columns_, item->intColumna);
-                if (item == line.front() && labelled(*item))
-                    label_ = std::max(label_, static_cast<int>(item->strEtiqueta.size()));
+        for (const Line &line : lines) {
+            // The totals of panels side by side stand level at their foot.
+            if (&line == &lines.back() && line.front()->booDeSalida) {
+                panel_.space();
+                ++row_;
             }
-        label_ = std::min(label_, longestLabel);
-        for (const Line &line : lines)
             add(line);
+        }
     }
 
 private:
@@ -65,25 +71,22 @@ private:
     {
         const clsDefPantaItem &first = *line.front();
         lineLabel_ = first.strEtiqueta;
-        if (labelled(first) && !first.booEsEtiqueta()) {
-            auto &label = panel_.add<windows::Label>(first.strControlEtiqueta,
-                                                     first.intIndexEtiqueta, Cell{row_, 0});
-            label.width(label_);
-        }
-        // What needs no label begins at the left and may be as wide as the panel; headings stand
-        // over their columns.
-        const bool heads = isHeading(first);
-        const bool whole = !heads && !labelled(first) && !first.booEsTextBox();
+        if (labelled(first))
+            panel_
+                .add<windows::Label>(first.strControlEtiqueta, first.intIndexEtiqueta,
+                                     Cell{row_, 0})
+                .width(label_);
+        // What needs no label begins at the left and may be as wide as the panel.
+        const bool whole = !labelled(first) && !first.booEsTextBox() && !heading(first);
         for (auto at = line.begin(); at != line.end();) {
-            const auto same = [&](const clsDefPantaItem *item) {
+            const auto elsewhere = [&](const clsDefPantaItem *item) {
                 return !whole && (item->booEsBoton() != (*at)->booEsBoton() ||
                                   item->intColumna != (*at)->intColumna);
             };
-            const auto end = std::find_if(at, line.end(), same);
-            const int column = whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna;
-            Cell cell{row_, column};
-            if (whole || (!heads && !(*at)->booEsTextBox() && !(*at)->booEsBoton()))
-                cell.columns = columns_ + 2 - column;
+            const auto end = std::find_if(at, line.end(), elsewhere);
+            Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
+            if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
+                cell.columns = columns_ + 2 - cell.column;
             addTo(cell, at, end);
             at = end;
         }
@@ -110,6 +113,9 @@ private:
         const QString &name = item.strControl;
         const int index = item.intIndex;
         if (item.booEsTextBox()) {
+            const auto &type = item.objTipoDato;
+            if (type && type->booNumerico() && !type->booTieneListaValores())
+                cell.align = windows::Align::Right;
             panel.add<interface::edText>(name, index, cell).width(characters(item));
         } else if (item.booEsCheckBox()) {
             panel.add<windows::CheckBox>(name, index, cell);
@@ -122,13 +128,13 @@ private:
                 button.narrow();
             }
             button.toolTip(lineLabel_);
-        } else if (item.booEsListView() || item.booEsTipoGrid()) {
+        } else if (list(item)) {
             cell.grow = true;
             panel.add<windows::Table>(name, index, cell);
         } else if (item.booEsEtiqueta()) {
             auto &label = panel.add<windows::Label>(name.isEmpty() ? item.strControlEtiqueta : name,
                                                     index, cell);
-            if (isHeading(item)) {
+            if (heading(item)) {
                 label.look(windows::Label::Look::Bold);
                 label.align(windows::Align::Right);
             }
@@ -136,8 +142,8 @@ private:
     }
 
     Panel &panel_;
+    int label_;
     int columns_ = 1;
-    int label_ = 0;
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
 };
@@ -146,28 +152,35 @@ private:
 
 void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
 {
+    int label = 0;
+    for (const clsDefPantaItem &item : defPantalla)
+        if (labelled(item))
+            label = std::max(label, static_cast<int>(item.strEtiqueta.size()));
+    // A short text may be wider than as many average letters.
+    label = std::min(label + label / 8 + 1, longestLabel);
+
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {
-        if (!band || !item->booAlLado)
-            band = &area.row();
-        int number = item->intPanel;
-        Panel *panel = nullptr;
-        if (item->booEsFrame()) {
-            number = item->intIndex;
-            panel = &band->add<Panel>(item->strControl, number, {}, Panel::Layout::Grid);
+        const clsDefPantaItem &first = *item;
+        const bool titled = first.booEsFrame();
+        const int number = titled ? first.intIndex : first.intPanel;
+        if (titled)
             ++item;
-        } else {
-            panel = &band->grid();
-        }
         std::vector<Line> lines;
-        for (int last = -1;
-             item != defPantalla.end() && item->intPanel == number && !item->booEsFrame(); ++item) {
-            if (lines.empty() || item->intLinea != last)
+        bool tall = false;
+        for (; item != defPantalla.end() && item->intPanel == number && !item->booEsFrame();
+             ++item) {
+            if (lines.empty() || item->intLinea != lines.back().front()->intLinea)
                 lines.emplace_back();
             lines.back().push_back(&*item);
-            last = item->intLinea;
+            tall = tall || list(*item);
         }
-        Grid(*panel, lines);
+        if (!band || !first.booAlLado)
+            band = &area.row({.grow = tall});
+        Panel &panel =
+            titled ? band->add<Panel>(first.strControl, number, {.grow = true}, Panel::Layout::Grid)
+                   : band->grid({.grow = tall});
+        Grid(panel, lines, label);
     }
 }
 

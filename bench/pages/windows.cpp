@@ -1,0 +1,88 @@
+#include "data/compiler/compiler.h"
+#include "main/pages/PlantillaPagina.h"
+#include "main/pages/plainprogram.h"
+#include "models/registry.h"
+#include "platform/windows/application.h"
+#include "platform/windows/inside.h"
+
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+
+// What the user waits for: a page from the request until it is painted, and the new totals when a
+// field is left. Besides the pages of the suite there is a made-up one of 64 boxes.
+
+namespace {
+
+constexpr int boxes = 64;
+
+QString largePage()
+{
+    QString sheet = "page | GRANDE | Página | Orria\nforms | all\nsection | PYG\n";
+    for (int box = 0; box < boxes; ++box)
+        sheet += QString("box | C%1 | %2 | IMPORTE | | edText %1 | Casilla número %1 | %1. laukia\n"
+                         "button | cmdPantalla %1 | BAL_200\n")
+                     .arg(box)
+                     .arg(10000 + box);
+    return sheet;
+}
+
+class Installation {
+public:
+    Installation()
+    {
+        data::Compiler compiler;
+        compiler.readFolder(SHEETS_FOLDER);
+        compiler.readText("large", largePage());
+        if (!compiler.write(folder_.path()))
+            qFatal("%s", qUtf8Printable(compiler.faults().join(u'\n')));
+        sapp_.objAppBD().strOrigenDatos(folder_.filePath("JV200R03.MDB"));
+        sapp_.objAppBD().booSoloLectura(true);
+        if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION"))
+            qFatal("the definitions cannot be opened");
+    }
+
+    std::unique_ptr<pages::PlantillaPagina> open(const QString &key)
+    {
+        auto page = std::make_unique<pages::PlantillaPagina>(program_, key);
+        for (const QString &record : sapp_.objGetDefPantalla(key)->colRegistros)
+            page->AgregarRegistro(control_.Decla()->objRegistro(record)->objCopia());
+        page->show();
+        windows::Inside::window(*page).frame->grab();
+        return page;
+    }
+
+    bool isPage(const QString &key) { return sapp_.objGetDefPantalla(key)->booPagina; }
+
+private:
+    QTemporaryDir folder_;
+    services::clsServApp sapp_;
+    models::controlMainDeclaracion control_{sapp_};
+    pages::PlainProgram program_{sapp_, control_};
+};
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    windows::Application application(argc, argv, "Benchmark");
+    Installation installation;
+    std::vector<QString> keys = {"GRANDE"};
+    for (const auto &[key, model] : models::modelos())
+        if (installation.isPage(key))
+            keys.push_back(key);
+    for (const QString &key : keys) {
+        const std::string name = key.toStdString();
+        benchmark::RegisterBenchmark(("open/" + name).c_str(), [&](benchmark::State &state) {
+            for (auto _ : state)
+                installation.open(key);
+        })->Unit(benchmark::kMillisecond);
+        benchmark::RegisterBenchmark(("compute/" + name).c_str(), [&](benchmark::State &state) {
+            const auto page = installation.open(key);
+            for (auto _ : state)
+                page->Pan_Mem();
+        })->Unit(benchmark::kMillisecond);
+    }
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}
