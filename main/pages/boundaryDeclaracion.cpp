@@ -84,9 +84,9 @@ void boundaryDeclaracion::PanMantenimientoLista(const QString &strDefPantalla, i
             faltaAcceso(strDefPantalla);
             return;
         }
+        const auto defPantalla = program_.objServApp().objGetDefPantalla(strDefPantalla);
         std::vector<Entrega> entregas;
-        for (const QString &lista :
-             program_.objServApp().objGetDefPantalla(strDefPantalla)->colRegistros)
+        for (const QString &lista : defPantalla->colRegistros)
             entregas.push_back(fila(lista, intIndex, strClaveInsercion));
         abrir(strDefPantalla, entregas);
     });

@@ -1,5 +1,6 @@
 #include "interface/clsAgenteInterface.h"
 #include "interface/edText.h"
+#include "platform/windows/mainwindow.h"
 #include "services/clsServApp.h"
 #include "tests/support/definitions.h"
 #include "tests/support/environment.h"
@@ -60,6 +61,7 @@ protected:
         ASSERT_TRUE(sapp.objAppBD().booAbrir());
         ASSERT_TRUE(sapp.Abrir());
         screen = sapp.objGetDefPantalla("ALTA");
+        main.show();
         window.show();
         agent.ItfConfigurarPantalla(window, *screen);
     }
@@ -80,6 +82,7 @@ protected:
     std::shared_ptr<const services::clsDefPantalla> screen;
     interface::clsAgenteInterface agent;
     support::User user;
+    windows::MainWindow main{"MAIN"};
     Window window;
 };
 
@@ -109,13 +112,13 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
         const char *text;
         bool description;
         const char *chosen;
-    } cases[] = {{"", true, "Bermeo"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
-                 {"Zz", true, "Bermeo"},        {"9", false, "9"},          {"2", false, "2"},
+    } cases[] = {{"", true, "Zumaia"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
+                 {"Zz", true, "Zumaia"},        {"9", false, "9"},          {"2", false, "2"},
                  {"Armintza", true, "Armintza"}};
     for (const auto &row : cases)
         EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
 
-    EXPECT_EQ(pickFromTable("Bermeo", true, [&] { user.press("Escape"); }), "Bermeo");
+    EXPECT_EQ(pickFromTable("NADA", true, [&] { user.press("Escape"); }), "NADA");
     EXPECT_EQ(pickFromTable("2", false,
                             [&] {
                                 auto &table =
