@@ -32,12 +32,14 @@ public:
         control.objWBD(connection);
         if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
             !control.ctrDeclaracion().controlDefRegistros().booCargar(sapp_.objAppBD()) ||
-            !control.ctrDeclaracion().booCagarCalculos() || !connection->booAbrir() ||
+            !control.ctrDeclaracion().booCagarCalculos() ||
+            !control.controlDeducciones().booInicializar() || !connection->booAbrir() ||
             !control.Load())
             qFatal("the return does not open");
         services::clsRegistro &root = *control.Decla()->regDeclaracion();
         root.strValor("MODELO", "200");
         fill(root);
+        fillDeductions();
         if (!control.booSave())
             qFatal("the return cannot be saved");
     }
@@ -50,6 +52,28 @@ public:
     controlMainDeclaracion control{sapp_};
 
 private:
+    // Every line that the catalogue knows, more than a thousand; only a patrimonial company keeps
+    // its negative bases in groups.
+    void fillDeductions()
+    {
+        for (const auto &kind : *control.controlDeducciones().lregDeducciones()) {
+            if (kind->strValor("DEDUCCION").startsWith(u"CBP_"))
+                continue;
+            control.Decla()
+                ->objRegistro(kind->strValor("OBJ_MAESTRO"))
+                ->strValor("APLICACION", "A");
+            const auto lines = control.Decla()->objLista(kind->strValor("OBJ_LISTA"));
+            for (const auto &entry : *kind->objSubLista("CONCEPTOS"))
+                for (const auto &year : *entry->objSubLista("DETALLES")) {
+                    const auto line = lines->objAddRegistro();
+                    line->strValor("CONCEPTO", year->strValor("CONCEPTO"));
+                    for (const char *item : {"EJERCICIO", "PRIMER_EJERCICIO"})
+                        line->lngValor(item, year->lngValor(item));
+                    line->strValor("NORMATIVA", entry->strValor("NORMATIVA"));
+                    line->impValor("GENERADO", 100);
+                }
+        }
+    }
     void fill(services::clsRegistro &record)
     {
         for (const auto &item : *record.objDefinicion())
