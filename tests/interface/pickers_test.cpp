@@ -1,10 +1,6 @@
-#include "interface/clsAgenteInterface.h"
 #include "interface/edText.h"
 #include "platform/windows/mainwindow.h"
-#include "services/clsServApp.h"
-#include "tests/support/definitions.h"
-#include "tests/support/environment.h"
-#include "tests/support/windows/user.h"
+#include "tests/interface/openscreen.h"
 
 using interface::edText;
 
@@ -51,16 +47,13 @@ protected:
     }
 };
 
-class Pickers : public support::Test {
+class Pickers : public test::OpenScreen {
 protected:
+    Pickers() : OpenScreen(SHEETS) {}
+
     void SetUp() override
     {
-        support::compileSheets(SHEETS, machine.path(""));
-        sapp.objAppBD().strOrigenDatos(machine.path("JV200R03.MDB"));
-        sapp.objAppBD().booSoloLectura(true);
-        ASSERT_TRUE(sapp.objAppBD().booAbrir());
-        ASSERT_TRUE(sapp.Abrir());
-        screen = sapp.objGetDefPantalla("ALTA");
+        OpenScreen::SetUp();
         main.show();
         window.show();
         agent.ItfConfigurarPantalla(window, *screen);
@@ -78,10 +71,6 @@ protected:
         return user.read("edText(1)");
     }
 
-    services::clsServApp sapp;
-    std::shared_ptr<const services::clsDefPantalla> screen;
-    interface::clsAgenteInterface agent;
-    support::User user;
     windows::MainWindow main{"MAIN"};
     Window window;
 };
