@@ -63,6 +63,7 @@ public:
         for (const Line &line : lines)
             for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
+<<<<<<< HEAD
                 lists_ = lists_ || list(*item);
                 if (item->booEsTextBox() && !numeric(*item))
                     texts_.insert(item->intColumna);
@@ -72,6 +73,16 @@ public:
         // A list is as wide as the page, and the fields below it stay beside their labels.
         if (lists_)
             panel_.stretch(columns_ + 2, 1);
+=======
+        for (const Line &line : lines) {
+            // The totals of panels side by side stand level at their foot.
+            if (&line == &lines.back() && line.front()->booDeSalida) {
+                panel_.space();
+                ++row_;
+            }
+            add(line);
+        }
+>>>>>>> refs/heads/main
     }
 
 private:
@@ -94,7 +105,11 @@ private:
             const auto end = std::find_if(at, line.end(), elsewhere);
             Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
+<<<<<<< HEAD
                 cell.columns = columns_ + 2 + lists_ - cell.column;
+=======
+                cell.columns = columns_ + 2 - cell.column;
+>>>>>>> refs/heads/main
             addTo(cell, at, end);
             at = end;
         }
@@ -166,7 +181,8 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
     for (const clsDefPantaItem &item : defPantalla)
         if (labelled(item))
             label = std::max(label, static_cast<int>(item.strEtiqueta.size()));
-    label = std::min(label, longestLabel);
+    // A short text may be wider than as many average letters.
+    label = std::min(label + label / 8 + 1, longestLabel);
 
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {
