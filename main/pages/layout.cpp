@@ -63,26 +63,21 @@ public:
         for (const Line &line : lines)
             for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
-<<<<<<< HEAD
                 lists_ = lists_ || list(*item);
                 if (item->booEsTextBox() && !numeric(*item))
                     texts_.insert(item->intColumna);
             }
-        for (const Line &line : lines)
-            add(line);
-        // A list is as wide as the page, and the fields below it stay beside their labels.
-        if (lists_)
-            panel_.stretch(columns_ + 2, 1);
-=======
         for (const Line &line : lines) {
             // The totals of panels side by side stand level at their foot.
-            if (&line == &lines.back() && line.front()->booDeSalida) {
+            if (!lists_ && &line == &lines.back() && line.front()->booDeSalida) {
                 panel_.space();
                 ++row_;
             }
             add(line);
         }
->>>>>>> refs/heads/main
+        // A list is as wide as the page, and the fields below it stay beside their labels.
+        if (lists_)
+            panel_.stretch(columns_ + 2, 1);
     }
 
 private:
@@ -105,11 +100,7 @@ private:
             const auto end = std::find_if(at, line.end(), elsewhere);
             Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
-<<<<<<< HEAD
                 cell.columns = columns_ + 2 + lists_ - cell.column;
-=======
-                cell.columns = columns_ + 2 - cell.column;
->>>>>>> refs/heads/main
             addTo(cell, at, end);
             at = end;
         }
