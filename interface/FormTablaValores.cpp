@@ -2,6 +2,8 @@
 
 #include "platform/core/text.h"
 
+#include <algorithm>
+
 namespace interface {
 
 using core::inLanguage;
@@ -51,11 +53,10 @@ void FormTablaValores::load()
     cancelar.onClick = [this] { close(windows::espCancelado); };
     cancelar.answersEscape();
 
-    if (core::blank(strValor()))
-        return;
-    const int fila = intBuscarValor(strValor(), booAsignarADescripcion() ? Descripcion : Codigo);
-    if (fila > 0)
-        grid_->select(fila);
+    ordenar(Codigo);
+    const Columna columna = booAsignarADescripcion() ? Descripcion : Codigo;
+    const int fila = core::blank(strValor()) ? 0 : intBuscarValor(strValor(), columna);
+    grid_->select(fila > 0 ? fila : std::min(1, grid_->count()));
 }
 
 int FormTablaValores::intBuscarValor(const QString &valor, Columna columna) const

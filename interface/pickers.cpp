@@ -41,8 +41,7 @@ std::optional<QString> elegirDeTabla(clsAgenteInterface &agente, clsServApp &obj
                                      const services::clsAccesoBD *objAccesoWhere)
 {
     const auto registro = objSApp.objGetDefRegistro(strTabla)->objCrearRegistro();
-    services::clsAccesoBD acceso = objSApp.objGetDefAccesoBD(strTabla)->objCrearAccesoBD();
-    acceso.booOrderBy("CODIGO", true);
+    const auto acceso = objSApp.objGetDefAccesoBD(strTabla)->objCrearAccesoBD();
     auto valores = objSApp.objAppBD().objCrearRegistroSet(registro, acceso, objAccesoWhere);
 
     FormTablaValores tabla(agente, objSApp.objGetDefGrid("TABLAVALORES"), valores);

@@ -84,8 +84,8 @@ void boundaryDeclaracion::PanMantenimientoLista(const QString &strDefPantalla, i
             faltaAcceso(strDefPantalla);
             return;
         }
-        std::vector<Entrega> entregas;
         const auto defPantalla = program_.objServApp().objGetDefPantalla(strDefPantalla);
+        std::vector<Entrega> entregas;
         for (const QString &lista : defPantalla->colRegistros)
             entregas.push_back(fila(lista, intIndex, strClaveInsercion));
         abrir(strDefPantalla, entregas);

@@ -39,11 +39,10 @@ int characters(const clsDefPantaItem &item)
     return type && type->booNumerico() ? 10 : 30;
 }
 
-// Its numbers stand in line on the right.
-bool number(const clsDefPantaItem &item)
+bool numeric(const clsDefPantaItem &item)
 {
     const auto &type = item.objTipoDato;
-    return item.booEsTextBox() && type && type->booNumerico() && !type->booTieneListaValores();
+    return type && type->booNumerico() && !type->booTieneListaValores();
 }
 
 bool heading(const clsDefPantaItem &item)
@@ -65,11 +64,21 @@ public:
         for (const Line &line : lines)
             for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
-                if (number(*item))
-                    numbers_.insert(item->intColumna);
+                lists_ = lists_ || list(*item);
+                if (item->booEsTextBox() && !numeric(*item))
+                    texts_.insert(item->intColumna);
             }
-        for (const Line &line : lines)
+        for (const Line &line : lines) {
+            // The totals of panels side by side stand level at their foot.
+            if (!lists_ && &line == &lines.back() && line.front()->booDeSalida) {
+                panel_.space();
+                ++row_;
+            }
             add(line);
+        }
+        // A list is as wide as the page, and the fields below it stay beside their labels.
+        if (lists_)
+            panel_.stretch(columns_ + 2, 1);
     }
 
 private:
@@ -92,7 +101,7 @@ private:
             const auto end = std::find_if(at, line.end(), elsewhere);
             Cell cell{row_, whole ? 0 : column == 0 ? columns_ + 1 : column};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
-                cell.columns = columns_ + 2 - cell.column;
+                cell.columns = columns_ + 2 + lists_ - cell.column;
             addTo(cell, at, end);
             at = end;
         }
@@ -119,7 +128,8 @@ private:
         const QString &name = item.strControl;
         const int index = item.intIndex;
         if (item.booEsTextBox()) {
-            if (number(item))
+            // Numbers stand one below the other, or else begin where the texts do.
+            if (numeric(item) && !texts_.contains(item.intColumna))
                 cell.align = windows::Align::Right;
             const int longest = columns_ > 2 ? longestColumn : longestField;
             panel.add<interface::edText>(name, index, cell)
@@ -143,7 +153,7 @@ private:
                                                     index, cell);
             if (heading(item)) {
                 label.look(windows::Label::Look::Bold);
-                if (numbers_.contains(item.intColumna))
+                if (!texts_.contains(item.intColumna))
                     label.align(windows::Align::Right);
             }
         }
@@ -152,7 +162,8 @@ private:
     Panel &panel_;
     int label_;
     int columns_ = 1;
-    std::set<int> numbers_; // columns of numbers
+    bool lists_ = false;
+    std::set<int> texts_; // columns with fields for texts
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
 };
@@ -165,7 +176,8 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
     for (const clsDefPantaItem &item : defPantalla)
         if (labelled(item))
             label = std::max(label, static_cast<int>(item.strEtiqueta.size()));
-    label = std::min(label + 2, longestLabel);
+    // A short text may be wider than as many average letters.
+    label = std::min(label + label / 8 + 1, longestLabel);
 
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {

@@ -1,9 +1,6 @@
-#include "interface/clsAgenteInterface.h"
 #include "interface/edText.h"
-#include "services/clsServApp.h"
-#include "tests/support/definitions.h"
-#include "tests/support/environment.h"
-#include "tests/support/windows/user.h"
+#include "platform/windows/mainwindow.h"
+#include "tests/interface/openscreen.h"
 
 using interface::edText;
 
@@ -50,16 +47,14 @@ protected:
     }
 };
 
-class Pickers : public support::Test {
+class Pickers : public test::OpenScreen {
 protected:
+    Pickers() : OpenScreen(SHEETS) {}
+
     void SetUp() override
     {
-        support::compileSheets(SHEETS, machine.path(""));
-        sapp.objAppBD().strOrigenDatos(machine.path("JV200R03.MDB"));
-        sapp.objAppBD().booSoloLectura(true);
-        ASSERT_TRUE(sapp.objAppBD().booAbrir());
-        ASSERT_TRUE(sapp.Abrir());
-        screen = sapp.objGetDefPantalla("ALTA");
+        OpenScreen::SetUp();
+        main.show();
         window.show();
         agent.ItfConfigurarPantalla(window, *screen);
     }
@@ -76,10 +71,7 @@ protected:
         return user.read("edText(1)");
     }
 
-    services::clsServApp sapp;
-    std::shared_ptr<const services::clsDefPantalla> screen;
-    interface::clsAgenteInterface agent;
-    support::User user;
+    windows::MainWindow main{"MAIN"};
     Window window;
 };
 
@@ -109,13 +101,13 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
         const char *text;
         bool description;
         const char *chosen;
-    } cases[] = {{"", true, "Bermeo"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
-                 {"Zz", true, "Bermeo"},        {"9", false, "9"},          {"2", false, "2"},
+    } cases[] = {{"", true, "Zumaia"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
+                 {"Zz", true, "Zumaia"},        {"9", false, "9"},          {"2", false, "2"},
                  {"Armintza", true, "Armintza"}};
     for (const auto &row : cases)
         EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
 
-    EXPECT_EQ(pickFromTable("Bermeo", true, [&] { user.press("Escape"); }), "Bermeo");
+    EXPECT_EQ(pickFromTable("NADA", true, [&] { user.press("Escape"); }), "NADA");
     EXPECT_EQ(pickFromTable("2", false,
                             [&] {
                                 auto &table =

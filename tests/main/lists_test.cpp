@@ -11,6 +11,12 @@ namespace {
 
 class Lists : public test::OpenPages {
 protected:
+    void SetUp() override
+    {
+        OpenPages::SetUp();
+        main.show();
+    }
+
     // What the user does in the window of a row.
     void fill(const QString &nif, const QString &name, const QString &amount)
     {
@@ -32,6 +38,8 @@ protected:
         add("87654321X", "UNO", "3");
         add("11111111H", "TRES", "100");
     }
+
+    windows::MainWindow main{"MAIN"};
 
     windows::Table &table() const { return user.form().control<windows::Table>("lsv"); }
     QString names() const
@@ -137,8 +145,6 @@ TEST_F(Lists, WhatTheReturnKnowsIsOffered)
 
 TEST_F(Lists, EveryWayOutKeepsTheFieldsOfThePage)
 {
-    windows::MainWindow main("MAIN");
-    main.show();
     const std::function<void()> ways[] = {
         [&] { user.press("Escape"); },
         [&] {

@@ -104,6 +104,8 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
 // PICTURES=folder each is photographed, to be looked at.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
+    windows::MainWindow main("MAIN");
+    main.show();
     const QString folder = qEnvironmentVariable("PICTURES");
     const auto look = [&] {
         const windows::Form &form = user.form();
