@@ -228,6 +228,7 @@ void Form::removeMenu(MenuEntry &entry)
     std::erase(named_, &entry);
     byName_.erase(keyOf(entry.name(), entry.index()));
     std::erase_if(owned_, [&](const auto &control) { return control.get() == &entry; });
+    window_->bar->setVisible(!window_->bar->actions().isEmpty());
 }
 
 Control *Form::findControl(const QString &name, int index) const
@@ -331,6 +332,16 @@ void Form::close(EstadoPantalla state)
         finish(state);
 }
 
+// Hides a window and goes back to the one beneath, which not every desktop does by itself.
+static void giveBack(QWidget &frame)
+{
+    const bool active = frame.isActiveWindow();
+    frame.hide();
+    QWindow *lower = frame.windowHandle() ? frame.windowHandle()->transientParent() : nullptr;
+    if (active && lower)
+        lower->requestActivate();
+}
+
 void Form::finish(EstadoPantalla state)
 {
     const bool shown = state_ == espActivo;
@@ -340,7 +351,7 @@ void Form::finish(EstadoPantalla state)
         if (host && kind_ == Kind::Inner)
             host->pop(*this);
         else if (window_->frame)
-            window_->frame->hide();
+            giveBack(*window_->frame);
     }
     closed();
     Waits::all().stateChanged(*this);
