@@ -45,14 +45,16 @@ std::vector<Columna> columnas(const windows::Table &tabla, const services::DefGr
     for (const clsDefGridItem &item : defGrid) {
         if (item.booCabecera || !tabla.column(++posicion).visible)
             continue;
-        Columna columna{posicion, tabla.column(posicion).align, item.strEtiqueta,
-                        std::max<qsizetype>(item.intMaxLong, item.strEtiqueta.size()),
-                        colTotales.contains(core::trimmed(item.strOrigenDato), Qt::CaseInsensitive)};
+        Columna columna{
+            posicion, tabla.column(posicion).align, item.strEtiqueta,
+            std::max<qsizetype>(item.intMaxLong, item.strEtiqueta.size()),
+            colTotales.contains(core::trimmed(item.strOrigenDato), Qt::CaseInsensitive)};
         for (int fila = 1; fila <= tabla.count(); ++fila) {
             const QString celda = tabla.cell(fila, posicion);
             columna.ancho = std::max(columna.ancho, celda.size());
             if (columna.booTotal && !core::blank(celda))
-                columna.total += core::strictAmount(core::trimmed(celda)).value_or(core::Currency());
+                columna.total +=
+                    core::strictAmount(core::trimmed(celda)).value_or(core::Currency());
         }
         columna.ancho = std::max(columna.ancho, columna.strTotal().size());
         todas.push_back(columna);

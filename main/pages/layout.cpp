@@ -69,7 +69,7 @@ public:
             }
         for (const Line &line : lines) {
             // The totals of panels side by side stand level at their foot.
-            if (&line == &lines.back() && line.front()->booDeSalida && !lists_) {
+            if (!lists_ && &line == &lines.back() && line.front()->booDeSalida) {
                 panel_.space();
                 ++row_;
             }

@@ -1,5 +1,6 @@
 #include "main/return-window/boundaryMainDeclaracion.h"
 
+#include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/return-window/frmActividad.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
@@ -24,7 +25,10 @@ public:
         strTituloInicial(programa_.strMensaje("ACTIVIDAD", strTitulo));
         Mostrar();
     }
-    void paso(const QString &strCodigo) { strMensaje(programa_.strMensaje("ACTIVIDAD", strCodigo)); }
+    void paso(const QString &strCodigo)
+    {
+        strMensaje(programa_.strMensaje("ACTIVIDAD", strCodigo));
+    }
 
 private:
     startup::Mainbas &programa_;
@@ -97,8 +101,10 @@ bool boundaryMainDeclaracion::booGuardar()
         return false;
     actividad.paso("11");
     pasos.run([&] {
+        const QString strFichero = core::fileName(control.objWBD()->strOrigenDatos());
+        programa_.objGestorDeclaraciones().DeclaracionGuardada(strFichero);
         programa_.bouMain().objGesUltimasDec().RegistrarDeclaracion(
-            core::fileName(control.objWBD()->strOrigenDatos()),
+            strFichero,
             control.Decla()->objRegistro("DAT_IDEN_EMP_G")->strValor("APEL_NOM"));
     });
     return true;

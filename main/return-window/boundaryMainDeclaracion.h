@@ -31,8 +31,8 @@ public:
     // Opens a return of the folder DATOS; the one that is open is closed first. Only a new, empty
     // one is told its form.
     bool booAbrirDeclaracion(const QString &strFichero, const QString &strModelo = {});
-    // Reads another return, by its full path, and leaves the open one alone. Without its lists it is
-    // read faster.
+    // Reads another return, by its full path, and leaves the open one alone. Without its lists it
+    // is read faster.
     std::shared_ptr<models::entityDeclaracion>
     objAbrirDeclaracionTemporal(const QString &strFichero, bool booCargarListas);
     // Saves and closes the open return; succeeds when there is none. False when it stays open,

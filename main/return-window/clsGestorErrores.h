@@ -9,7 +9,7 @@
 namespace services {
 class clsRegistro;
 class clsServApp;
-}
+} // namespace services
 
 namespace windows {
 class Form;

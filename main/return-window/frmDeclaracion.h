@@ -9,8 +9,8 @@ class Mainbas;
 
 namespace returnwindow {
 
-// The window of the open return: its key figures, a button for each of its sections, and what can be
-// done with it as a whole.
+// The window of the open return: its key figures, a button for each of its sections, and what can
+// be done with it as a whole.
 class frmDeclaracion : public windows::Form {
 public:
     explicit frmDeclaracion(startup::Mainbas &programa);

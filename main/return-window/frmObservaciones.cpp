@@ -49,6 +49,7 @@ frmObservaciones::frmObservaciones(startup::Mainbas &programa)
 
 void frmObservaciones::load()
 {
+    size(0, 24);
     auto &texto = area().add<windows::TextArea>("txt", 0, {.grow = true});
     texto.fixedPitch(LINEA);
     windows::Panel &botones = area().row();

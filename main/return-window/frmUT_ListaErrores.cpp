@@ -12,7 +12,6 @@
 
 namespace returnwindow {
 
-
 namespace {
 
 constexpr int MAXIMO_NOTAS = 501;
@@ -54,8 +53,7 @@ QString frmUT_ListaErrores::strTitulo(const QString &strBloque) const
                                                                  : "COD:" + strBloque;
 }
 
-frmUT_ListaErrores::Linea
-frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
+frmUT_ListaErrores::Linea frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
 {
     services::clsServApp &servicios = programa_.objServApp();
     QString campo;
@@ -69,8 +67,9 @@ frmUT_ListaErrores::linea(const models::clsValidacionNota &nota) const
     QString texto = servicios.strMensaje(nota.strBloque, nota.strCodigo, {}, "MENSAJES_VALIDACION");
     texto.replace('\r', ' ').replace('\n', ' ');
     if (nota.intRegistro > 0)
-        texto.prepend(
-            QStringLiteral("%1(%2): ").arg(programa_.strMensaje("ERRORES", "1")).arg(nota.intRegistro));
+        texto.prepend(QStringLiteral("%1(%2): ")
+                          .arg(programa_.strMensaje("ERRORES", "1"))
+                          .arg(nota.intRegistro));
     if (!campo.isEmpty())
         texto += (core::trimmedRight(texto).endsWith(':') ? " " : ": ") + campo;
     return {texto};
@@ -124,6 +123,8 @@ void frmUT_ListaErrores::crearLista()
         return lista.selected() > 0 ? lista.cell(lista.selected(), 1) : QString();
     };
     lista.onSelect = [&ayuda, elegida] { ayuda.caption(elegida()); };
+    if (lista.count() > 1)
+        lista.select(2); // the first title
     lista.onOpen = [this, elegida] {
         if (!elegida().isEmpty())
             core::notices().inform(caption(), elegida());

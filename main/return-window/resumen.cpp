@@ -1,10 +1,10 @@
 #include "main/return-window/resumen.h"
 
 #include "general/KVG_COMUN.h"
+#include "models/return/entityDeclaracion.h"
 #include "platform/core/dates.h"
 #include "platform/core/log.h"
 #include "platform/core/notices.h"
-#include "models/return/entityDeclaracion.h"
 #include "platform/windows/form.h"
 #include "services/clsDefRegistro.h"
 #include "services/clsServApp.h"
@@ -25,20 +25,26 @@ const struct {
     int index;
     std::array<const char *, 4> origen;
 } CAMPOS[] = {
-    {"edText", 0,
+    {"edText",
+     0,
      {"DEBE_201.RESULTADO", "DEBE_200.BENEFICIO", "CTA_NOTEC_200A.BENEFICIO",
       "DEBE_200B.BENEFICIO"}},
-    {"edText", 1,
+    {"edText",
+     1,
      {"HABER_201.RESULTADO", "HABER_200.PERDIDAS", "CTA_NOTEC_200A.PERDIDAS",
       "HABER_200B.PERDIDAS"}},
-    {"edText", 2,
+    {"edText",
+     2,
      {"ACTIVO_201.TOTAL", "ACTIVO_200.TOTAL", "ACTIVO_200A.TOTAL", "ACTIVO_200B.TOTAL"}},
-    {"edText", 3,
+    {"edText",
+     3,
      {"PASIVO_201.TOTAL", "PASIVO_200.TOTAL", "PASIVO_200A.TOTAL", "PASIVO_200B.TOTAL"}},
-    {"edText", 4,
+    {"edText",
+     4,
      {"BASE_REPARTO_201.TOTAL", "BAS_REPARTO_200.TOTAL", "BASE_REPARTO_200A.TOTAL",
       "BAS_REPA_200B.TOTAL"}},
-    {"edText", 5,
+    {"edText",
+     5,
      {"DISTRIBUCION_201.TOTAL", "DISTRIBUCION_200.TOTAL", "DISTRIBUCION_200A.TOTAL",
       "DISTRIBUCION_200B.TOTAL"}},
     {"edText", 6, {"COR_G.RESULTADO"}},
@@ -62,8 +68,8 @@ std::shared_ptr<clsRegistro> buscar(models::entityDeclaracion &declaracion,
                                     const QString &strCursor, const QString &strCampo)
 {
     const auto &rutas = declaracion.objSApp().colRutasDeclaracion();
-    const auto registro = rutas && rutas->contains(strCursor) ? declaracion.objRegistro(strCursor)
-                                                              : nullptr;
+    const auto registro =
+        rutas && rutas->contains(strCursor) ? declaracion.objRegistro(strCursor) : nullptr;
     if (registro && registro->objDefinicion()->booExisteItem(strCampo))
         return registro;
     core::log("summary: " + strCursor + '.' + strCampo + " is not defined");

@@ -42,12 +42,12 @@ void boundaryMainDeclaracion::copia(int mnuCopia,
 {
     const startup::Partes &partes = programa_.partes();
     if (!partes.backup) {
-        startup::noDisponible(programa_.bouMain().ventana().control("mnuCopia", mnuCopia).caption());
+        startup::noDisponible(
+            programa_.bouMain().ventana().control("mnuCopia", mnuCopia).caption());
         return;
     }
     if (partes.network && !partes.network->booConectarAccesoExclusivo()) {
-        core::notices().inform("Ardeniako Kontseilua",
-                               programa_.strMensaje("COPIASEGURIDAD", "1"));
+        core::notices().inform("Ardeniako Kontseilua", programa_.strMensaje("COPIASEGURIDAD", "1"));
         return;
     }
     core::Steps(mnuCopia == 0 ? "BackUp" : "Restaurar Copia").run([&] { hacer(*partes.backup); });
@@ -77,14 +77,14 @@ void boundaryMainDeclaracion::MostrarAtencionConsultas()
         atencion.strFUNHorario(texto("3"));
         atencion.strIMPTelefono(texto("4"));
         atencion.strFUNTelefono(texto("5"));
-        const char *const impuesto[] = {"6", "7", "9"};
-        const char *const funcionamiento[] = {"6", "8", "9"};
-        for (int i = 0; i < 3; ++i) {
-            atencion.strIMPEmail(i, texto(impuesto[i]));
-            atencion.strFUNEmail(i, texto(funcionamiento[i]));
-        }
-        atencion.strWeb(0, texto("10"));
-        atencion.strWeb(1, texto("11"));
+        // Nothing stands around an address that is not there.
+        const auto direccion = [&](const QStringList &codigos, const auto &poner) {
+            for (int i = 0; i < codigos.size() && !texto(codigos[1]).isEmpty(); ++i)
+                poner(i, texto(codigos[i]));
+        };
+        direccion({"6", "7", "9"}, [&](int i, const QString &t) { atencion.strIMPEmail(i, t); });
+        direccion({"6", "8", "9"}, [&](int i, const QString &t) { atencion.strFUNEmail(i, t); });
+        direccion({"10", "11"}, [&](int i, const QString &t) { atencion.strWeb(i, t); });
         atencion.strIdioma(servicios.strIdioma());
         atencion.Show();
     });
@@ -95,10 +95,9 @@ void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo, const QString
     core::Steps("MostrarAyuda").run([&] {
         const QString pagina = strTipo == u"AYUDAPGC" ? "LT03" : "";
         const QString idioma = programa_.objServApp().strIdioma().left(1);
-        const QString fichero =
-            core::nativePath(core::joinPath(core::programFolder(), "_HTML/" + pagina + '_' +
-                                                                       (idioma.isEmpty() ? "C" : idioma) +
-                                                                       ".HTML"));
+        const QString fichero = core::nativePath(
+            core::joinPath(core::programFolder(),
+                           "_HTML/" + pagina + '_' + (idioma.isEmpty() ? "C" : idioma) + ".HTML"));
         switch (core::openDocument(fichero, core::trimmed(strMarcador))) {
         case core::Opened::Yes:
             break;
@@ -144,8 +143,8 @@ Escrito boundaryMainDeclaracion::escrito(Escrito::Tipo tipo, bool booConDatos)
         escrito.colConceptos = castellano
                                    ? QStringList{"Sociedades ordinario", "Sociedades simplificado"}
                                    : QStringList{"Arrunta Sozietatea", "Erraztua Sozietatea"};
-        escrito.strOrgano = castellano ? "ADMINISTRACION TRIBUTOS DIRECTOS"
-                                       : "ZUZENEKO ZERGEN ADMINISTRAZIOA";
+        escrito.strOrgano =
+            castellano ? "ADMINISTRACION TRIBUTOS DIRECTOS" : "ZUZENEKO ZERGEN ADMINISTRAZIOA";
     }
     if (booConDatos)
         AsignarDatosDocumentosAdjuntos(escrito);

@@ -1,6 +1,7 @@
 #include "main/startup/Mainbas.h"
 
 #include "dialogs/iFennow.h"
+#include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
 #include "main/startup/boundaryMain.h"
@@ -109,6 +110,8 @@ bool Mainbas::Main()
         return objControlMain_->ctrDeclaracion().controlDefRegistros().booCargar(
             objServApp_.objAppBD());
     });
+    inicio.paso("Cargando Gestor Declaraciones ...", "Aitorpenen kudeatzailea kargatzen ...",
+                [&] { return booCargarDeclaraciones(); });
     inicio.paso("Cargando el gestor de errores ...", "Akats-kudeatzailea kargatzen ...", [&] {
         objGestorErrores_ = std::make_unique<returnwindow::clsGestorErrores>(objServApp_);
         return objGestorErrores_->booCargar();
@@ -145,8 +148,7 @@ bool Mainbas::booUnicaInstancia()
 
 bool Mainbas::booInstalar()
 {
-    const bool primeraVez =
-        core::upper(ficheroINI_.value("Instalacion", "PrimeraVez", "S")) == u"S";
+    booPrimeraVez_ = core::upper(ficheroINI_.value("Instalacion", "PrimeraVez", "S")) == u"S";
     if (partes_.installation) {
         if (!partes_.installation->booCompletarInstalacion())
             return false;
@@ -158,7 +160,7 @@ bool Mainbas::booInstalar()
         noDisponible(inLanguage("Instalación en red", "Sareko instalazioa"));
         return false;
     }
-    if (primeraVez)
+    if (booPrimeraVez_)
         ficheroINI_.write("Instalacion", "PrimeraVez", "N");
 
     core::createFolder(strCarpetaDatos());
@@ -184,6 +186,43 @@ bool Mainbas::booAbrirBaseEscritura()
     objBDEscritura_.strOrigenDatos(joinPath(strCarpetaTrabajo_, BD_ESCRITURA));
     objBDEscritura_.strPathDeTrabajo(strCarpetaTrabajo_);
     return objBDEscritura_.booAbrir();
+}
+
+bool Mainbas::booCargarDeclaraciones()
+{
+    const auto cargar = [](catalogue::clsGestorDeclaraciones &gestor, int lngEjercicio) {
+        if (!gestor.booInicializar(lngEjercicio))
+            return false;
+        gestor.booRecuperarDeclaraciones();
+        if (gestor.lngActualizarDirectorio() > 0)
+            gestor.booRecuperarDeclaraciones();
+        return true;
+    };
+    objGestorDeclaraciones_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
+    if (!cargar(*objGestorDeclaraciones_, EJERCICIO))
+        return false;
+    // Last year's program need not be installed.
+    objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
+    cargar(*objGestorDeclaracionesAnterior_, EJERCICIO - 1);
+    if (booPrimeraVez_ && objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0)
+        RecuperarDeclaracionesEjAnterior();
+    return true;
+}
+
+// One that cannot be taken over does not keep the others back.
+void Mainbas::RecuperarDeclaracionesEjAnterior()
+{
+    const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
+    for (const auto &declaracion : anterior.lstDeclaraciones()) {
+        QString fichero;
+        core::Steps("RecuperarDeclaracionesEjAnterior").run([&] {
+            objGestorDeclaraciones_->booNuevaDeclaracion(
+                {catalogue::NuevaDeclaracion::EjercicioAnterior, 0,
+                 joinPath(anterior.strRutaDeclaraciones(), declaracion->strValor("FICHERO")),
+                 declaracion},
+                fichero);
+        });
+    }
 }
 
 void Mainbas::ConfigurarRed()

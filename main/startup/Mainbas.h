@@ -8,6 +8,10 @@
 
 #include <optional>
 
+namespace catalogue {
+class clsGestorDeclaraciones;
+}
+
 namespace returnwindow {
 class clsGestorErrores;
 }
@@ -41,6 +45,12 @@ public:
     interface::clsAgenteInterface &objAgenteInterface() override { return objAgenteInterface_; }
     // The open return, with the connection to its file.
     models::controlMainDeclaracion &objControlMain() override { return *objControlMain_; }
+    // The returns of this year and of the last one.
+    catalogue::clsGestorDeclaraciones &objGestorDeclaraciones() { return *objGestorDeclaraciones_; }
+    catalogue::clsGestorDeclaraciones &objGestorDeclaracionesAnterior()
+    {
+        return *objGestorDeclaracionesAnterior_;
+    }
     returnwindow::clsGestorErrores &objGestorErrores() { return *objGestorErrores_; }
     files::clsProcesadorFicheros &objGesFic() { return objGesFic_; }
     // The commands of the main window.
@@ -64,17 +74,22 @@ private:
     bool booInstalar();
     bool booAbrirBaseLectura();
     bool booAbrirBaseEscritura();
+    bool booCargarDeclaraciones();
+    void RecuperarDeclaracionesEjAnterior();
     void ConfigurarRed();
 
     core::IniFile ficheroINI_;
     core::FileLock instancia_;
     Partes partes_;
     QString strCarpetaTrabajo_;
+    bool booPrimeraVez_ = false;
     services::clsServApp objServApp_;
     services::clsConexionBD objBDEscritura_;
     interface::clsAgenteInterface objAgenteInterface_;
     files::clsProcesadorFicheros objGesFic_;
     std::optional<models::controlMainDeclaracion> objControlMain_;
+    std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaraciones_;
+    std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaracionesAnterior_;
     std::unique_ptr<returnwindow::clsGestorErrores> objGestorErrores_;
     std::unique_ptr<boundaryMain> bouMain_;
 };

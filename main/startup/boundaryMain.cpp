@@ -1,6 +1,7 @@
 #include "main/startup/boundaryMain.h"
 
-#include "main/provisional/nueva.h"
+#include "main/catalogue/ficheros.h"
+#include "main/catalogue/frmDeclaracionLista.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "main/startup/Mainbas.h"
@@ -16,8 +17,7 @@
 namespace startup {
 
 boundaryMain::boundaryMain(Mainbas &programa)
-    : programa_(programa),
-      objGesUltimasDec_(programa.ficheroINI(), programa.strCarpetaDatos()),
+    : programa_(programa), objGesUltimasDec_(programa.ficheroINI(), programa.strCarpetaDatos()),
       frmMain_(std::make_unique<frmMain>(programa)),
       bouMainDeclaracion_(std::make_unique<returnwindow::boundaryMainDeclaracion>(programa))
 {
@@ -61,7 +61,8 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
          [](boundaryMain &b, bool) { b.bouMainDeclaracion_->MostrarAtencionConsultas(); }},
         {"VENTANA_INFORMATIVA",
          [](boundaryMain &b, bool) {
-             frmMsgInformativo(b.programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C").Mostrar();
+             frmMsgInformativo(b.programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C")
+                 .Mostrar();
          }},
     };
     core::Steps("Ejecutar").run([&] {
@@ -89,9 +90,8 @@ QString boundaryMain::strCaptionMDI() const
 
 void boundaryMain::MostrarLista()
 {
-    // Until there is a list of returns: a new, empty one.
-    const QString strFichero = provisional::strNuevaDeclaracion(programa_);
-    booAbrir(strFichero, "201");
+    frmDeclaracionLista_ = std::make_unique<catalogue::frmDeclaracionLista>(programa_);
+    frmDeclaracionLista_->show();
 }
 
 void boundaryMain::AbrirUltima(int intEntrada)
@@ -101,9 +101,10 @@ void boundaryMain::AbrirUltima(int intEntrada)
         booAbrir(strFichero);
 }
 
-bool boundaryMain::booAbrir(const QString &strFichero, const QString &strModelo)
+bool boundaryMain::booAbrir(const QString &strFichero)
 {
-    if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero, strModelo))
+    if (!booCerrarDeclaracion() || !catalogue::booComprobarVersion(programa_, strFichero) ||
+        !bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
         return false;
     MostrarDeclaracion();
     return true;

@@ -6,6 +6,10 @@
 
 #include <memory>
 
+namespace catalogue {
+class frmDeclaracionLista;
+}
+
 namespace returnwindow {
 class boundaryMainDeclaracion;
 class frmDeclaracion;
@@ -33,9 +37,9 @@ public:
     // Unknown ones, also in other letter case, do nothing.
     void Ejecutar(const QString &strAccion, const QString &strParametros = {});
 
-    // Opens a return of the folder DATOS and shows its window. Only a new, empty one is told its
-    // form.
-    bool booAbrir(const QString &strFichero, const QString &strModelo = {});
+    // Opens a return of the folder DATOS and shows its window. One of an older layout is brought up
+    // to date before.
+    bool booAbrir(const QString &strFichero);
     // Saves and closes the open return, if there is one, with its window. False when it stays open.
     bool booCerrarDeclaracion();
 
@@ -55,6 +59,7 @@ private:
     Mainbas &programa_;
     clsGestorUltimasDec objGesUltimasDec_;
     std::unique_ptr<frmMain> frmMain_;
+    std::unique_ptr<catalogue::frmDeclaracionLista> frmDeclaracionLista_;
     std::unique_ptr<returnwindow::boundaryMainDeclaracion> bouMainDeclaracion_;
     std::unique_ptr<returnwindow::frmDeclaracion> frmDeclaracion_;
 };

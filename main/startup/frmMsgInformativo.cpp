@@ -43,9 +43,8 @@ void frmMsgInformativo::load()
     size(90, 32);
 
     auto &documento = area().add<windows::HtmlView>("rtb", 0, {.grow = true});
-    documento.open(core::joinPath(core::programFolder(),
-                                  texto("_HTML/Info-Domiciliacion_C.HTML",
-                                        "_HTML/Info-Domiciliacion_E.HTML")));
+    documento.open(core::joinPath(core::programFolder(), texto("_HTML/Info-Domiciliacion_C.HTML",
+                                                               "_HTML/Info-Domiciliacion_E.HTML")));
     windows::Panel &botones = area().row();
     auto &imprimir = botones.add<windows::Button>("cmdImprimir");
     imprimir.caption(texto("&Imprimir", "&Inprimatu"));

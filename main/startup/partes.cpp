@@ -8,9 +8,8 @@ namespace startup {
 void noDisponible(const QString &strCaption)
 {
     core::notices().plain(
-        core::inLanguage(
-            "\"%1\" todavía no está disponible en esta versión del programa.",
-            "\"%1\" oraindik ez dago erabilgarri programaren bertsio honetan.")
+        core::inLanguage("\"%1\" todavía no está disponible en esta versión del programa.",
+                         "\"%1\" oraindik ez dago erabilgarri programaren bertsio honetan.")
             .arg(QString(strCaption).remove('&')));
 }
 

@@ -37,7 +37,7 @@ public:
 class Transfer {
 public:
     virtual ~Transfer() = default;
-    virtual void Exportar() = 0;
+    virtual void Exportar(const QStringList &colFicheros) = 0;
     virtual void Importar() = 0;
 };
 

@@ -512,6 +512,7 @@ void Database::copyTo(const QString &path)
     if (result != SQLITE_OK)
         throw translated(SQLite::Exception(from.engine.getHandle(), result));
     copy.commit();
+    copyFileTime(from.main.path(), path);
 }
 
 Transaction::Transaction(Database &database) : database_(&database)

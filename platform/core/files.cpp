@@ -81,11 +81,15 @@ void copyFile(const QString &source, const QString &target)
         ByteFile to(target, ByteFile::Mode::Replace);
         to.append(from, 0, from.length());
         to.commit();
-        std::error_code ignored;
-        std::filesystem::last_write_time(
-            systemPath(target), std::filesystem::last_write_time(systemPath(source), ignored),
-            ignored);
+        copyFileTime(source, target);
     });
+}
+
+void copyFileTime(const QString &source, const QString &target)
+{
+    std::error_code ignored;
+    std::filesystem::last_write_time(
+        systemPath(target), std::filesystem::last_write_time(systemPath(source), ignored), ignored);
 }
 
 void moveFile(const QString &source, const QString &target)

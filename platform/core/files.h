@@ -19,6 +19,8 @@ QDateTime fileTime(const QString &path); // of the last change
 // The target is replaced once the copy is complete; a file copied onto itself stays as it is.
 void copyFile(const QString &source, const QString &target);
 void moveFile(const QString &source, const QString &target);
+// Gives a copy the time of its original, as copyFile does.
+void copyFileTime(const QString &source, const QString &target);
 
 // False when there was no such file.
 bool deleteFile(const QString &path);

@@ -2,6 +2,7 @@
 
 #include "platform/core/paths.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/logoff.h"
 #include "platform/windows/translations.h"
 
 #include <QApplication>
@@ -47,7 +48,8 @@ QPalette lightPalette()
 
 Application::Application(int &argc, char **argv, const QString &title)
     : application_(std::make_unique<QApplication>(argc, argv)),
-      translations_(std::make_unique<Translations>()), boxes_(title), noticesScope_(boxes_)
+      translations_(std::make_unique<Translations>()), logOff_(std::make_unique<LogOff>()),
+      boxes_(title), noticesScope_(boxes_)
 {
     keepIcons();
     application_->setProperty("title", title);

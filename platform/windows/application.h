@@ -10,6 +10,7 @@ class QApplication;
 
 namespace windows {
 
+class LogOff;
 class Translations;
 
 // One a program, made first in main(): the looks of all windows, and message boxes for notices.
@@ -25,6 +26,7 @@ public:
 private:
     std::unique_ptr<QApplication> application_;
     std::unique_ptr<Translations> translations_;
+    std::unique_ptr<LogOff> logOff_;
     MessageBoxes boxes_;
     core::NoticesScope noticesScope_;
 };

@@ -332,6 +332,16 @@ void Form::close(EstadoPantalla state)
         finish(state);
 }
 
+// Hides a window and goes back to the one beneath, which not every desktop does by itself.
+static void giveBack(QWidget &frame)
+{
+    const bool active = frame.isActiveWindow();
+    frame.hide();
+    QWindow *lower = frame.windowHandle() ? frame.windowHandle()->transientParent() : nullptr;
+    if (active && lower)
+        lower->requestActivate();
+}
+
 void Form::finish(EstadoPantalla state)
 {
     const bool shown = state_ == espActivo;
@@ -341,7 +351,7 @@ void Form::finish(EstadoPantalla state)
         if (host && kind_ == Kind::Inner)
             host->pop(*this);
         else if (window_->frame)
-            window_->frame->hide();
+            giveBack(*window_->frame);
     }
     closed();
     Waits::all().stateChanged(*this);

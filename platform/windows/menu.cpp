@@ -31,8 +31,9 @@ QString MenuEntry::caption() const
 
 void MenuEntry::caption(const QString &text)
 {
-    action_->setSeparator(text == "-");
-    action_->setText(text);
+    const bool separator = text == "-";
+    action_->setSeparator(separator);
+    action_->setText(separator ? QString() : text);
 }
 
 bool MenuEntry::checked() const

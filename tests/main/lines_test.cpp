@@ -33,7 +33,8 @@ TEST(Observations, AreCutIntoLinesOf75)
 TEST(ErrorList, WrapsAtBlanksAndElseAtTheWidth)
 {
     EXPECT_EQ(envolver("uno dos", 10), QStringList({"uno dos"}));
-    EXPECT_EQ(envolver("uno dos tres cuatro", 10), QStringList({"uno dos ", "   tres ", "   cuatro"}));
+    EXPECT_EQ(envolver("uno dos tres cuatro", 10),
+              QStringList({"uno dos ", "   tres ", "   cuatro"}));
     EXPECT_EQ(envolver(xs(25), 10), QStringList({xs(10), "   " + xs(7), "   " + xs(7), "   x"}));
     EXPECT_EQ(envolver("", 10), QStringList({""}));
 }

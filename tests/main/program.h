@@ -1,5 +1,7 @@
 #pragma once
 
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
@@ -25,9 +27,10 @@ protected:
     // Makes an empty return of this form and opens it.
     void newReturn(const QString &form)
     {
-        const QString file = "2003TEST.S03";
-        core::copyFile(PROGRAM_FOLDER "/_NEW/NEW.MDB", program->strCarpetaDatos() + '/' + file);
-        ASSERT_TRUE(program->bouMain().booAbrir(file, form));
+        QString file;
+        ASSERT_TRUE(program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, file));
+        ASSERT_TRUE(program->bouMain().bouMainDeclaracion().booAbrirDeclaracion(file, form));
+        program->bouMain().Ejecutar("ABRIR-DECLARACION");
     }
     services::clsRegistro &company() const
     {

@@ -5,7 +5,7 @@
 #include "platform/windows/controls.h"
 #include "tests/main/program.h"
 
-#include <QCoreApplication>
+#include <csignal>
 
 using core::Answer;
 using Program = test::MainProgram;
@@ -57,16 +57,10 @@ protected:
     void SetUp() override
     {
         MainProgram::SetUp();
-        program->bouMain().Ejecutar("ABRIR");
-        ASSERT_EQ(user.form().name(), "frmDeclaracion");
+        newReturn("201");
         path = program->objControlMain().objWBD()->strOrigenDatos();
         company().strValor("APEL_NOM", "Talleres Ardenia, SA");
     }
-    services::clsRegistro &company() const
-    {
-        return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
-    }
-
     QString path;
 };
 
@@ -113,6 +107,15 @@ TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)
     EXPECT_THROW(user.form(), core::Error);
     EXPECT_FALSE(program->objControlMain().booAbierta());
     EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
+}
+
+TEST_F(Return, IsSavedWhenTheUserLogsOff)
+{
+    std::raise(SIGTERM);
+    EXPECT_THROW(user.form(), core::Error);
+    start();
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    EXPECT_EQ(user.read("pnlDato(1)"), "Talleres Ardenia, SA");
 }
 
 TEST_F(Return, MarksSectionsWithNotesAndRefusesToPrint)

@@ -1,4 +1,5 @@
 #include "main/startup/clsGestorUltimasDec.h"
+#include "main/startup/funciones.h"
 #include "main/startup/version.h"
 #include "platform/core/files.h"
 #include "platform/windows/form.h"
@@ -12,6 +13,24 @@ TEST(Version, OnlyATestBuildShowsItsRevision)
 {
     EXPECT_EQ((Version{1, 2, 0}.strMensajeVersion()), "v1.2");
     EXPECT_EQ((Version{1, 2, 5}.strMensajeVersion()), "v1.2.5(Pruebas)");
+}
+
+TEST(Number, IsSplitIntoFixedDigits)
+{
+    const struct {
+        const char *value;
+        int whole;
+        int decimals;
+        QStringList parts;
+    } cases[] = {{"1234,5", 6, 2, {"+", "001234", "50"}},
+                 {"1234,5", 3, 2, {"+", "234", "50"}},
+                 {"-7.125", 0, 2, {"-", "7", "12"}},
+                 {"", 2, 0, {"+", "00", ""}}};
+    for (const auto &[value, whole, decimals, parts] : cases) {
+        const auto number = startup::DescomponerNumero(value, whole, decimals);
+        EXPECT_EQ(QStringList({number.strSigno, number.strEnteros, number.strDecimales}), parts)
+            << value;
+    }
 }
 
 class RecentReturns : public support::Test {

@@ -1,0 +1,390 @@
+#include "main/catalogue/clsGestorDeclaraciones.h"
+
+#include "main/catalogue/copiarDatos.h"
+#include "main/catalogue/ficheros.h"
+#include "main/startup/Mainbas.h"
+#include "platform/core/clock.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+
+#include <QSet>
+
+#include <algorithm>
+
+namespace catalogue {
+
+using core::inLanguage;
+using services::clsRegistro;
+
+namespace {
+
+const QString CABECERA = QStringLiteral("CABECERA_DECLARACION");
+const QString GESTOR = QStringLiteral("GestorDeclaraciones");
+
+// A row of the catalogue tells date and time in this form.
+QString strFecha(const QDateTime &momento)
+{
+    return momento.toString("yyyy/MM/dd");
+}
+
+QString strHora(const QDateTime &momento)
+{
+    return momento.toString("HH:mm:ss");
+}
+
+QString strNombre(const QString &strFichero)
+{
+    return core::upper(core::trimmed(strFichero));
+}
+
+} // namespace
+
+bool clsGestorDeclaraciones::booEjActual() const
+{
+    return lngEjercicio_ == startup::EJERCICIO;
+}
+
+QString clsGestorDeclaraciones::strTipoFichero() const
+{
+    return booEjActual() ? "A" : "B";
+}
+
+bool clsGestorDeclaraciones::booInicializar(int lngEjercicio)
+{
+    core::Steps pasos("Inicializar");
+    lngEjercicio_ = lngEjercicio;
+    strRutaDeclaraciones_.clear();
+    return pasos.met([&] {
+        lstDeclaraciones_ =
+            programa_.objServApp().objGetDefRegistro(CABECERA)->objCrearListaRegistros();
+        if (booEjActual()) {
+            strRutaDeclaraciones_ = programa_.strCarpetaDatos();
+            core::createFolder(strRutaDeclaraciones_);
+            return true;
+        }
+        // All programs of the series tell there where they are installed.
+        const QString clave = QStringLiteral("QK%1").arg(lngEjercicio % 100, 2, 10, QChar('0'));
+        const QString programa =
+            core::IniFile(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"))
+                .value("Programas de Ayuda", clave);
+        const QString carpeta = core::joinPath(core::folderName(programa), "DATOS");
+        if (!core::fileExists(programa) || !core::folderExists(carpeta))
+            return false;
+        strRutaDeclaraciones_ = carpeta;
+        return true;
+    });
+}
+
+bool clsGestorDeclaraciones::booRecuperarDeclaraciones()
+{
+    core::Steps pasos(GESTOR + ":RecuperarDeclaraciones");
+    const bool leidas = pasos.met([&] {
+        auto acceso = programa_.objServApp().objGetDefAccesoBD(CABECERA)->objCrearAccesoBD();
+        acceso.intClaveActiva(2);
+        acceso.strValorClave("TIPO_FICHERO", strTipoFichero());
+        acceso.booOrderBy("FICHERO", true);
+        return programa_.objBDEscritura()
+            .intLoadListaRegistros(*lstDeclaraciones_, acceso)
+            .has_value();
+    });
+    RefrescarDeclaraciones();
+    return leidas;
+}
+
+void clsGestorDeclaraciones::Refresh()
+{
+    RefrescarDeclaraciones();
+    lngActualizarDirectorio();
+}
+
+void clsGestorDeclaraciones::RefrescarDeclaraciones()
+{
+    for (int n = lstDeclaraciones_->intCount(); n >= 1; --n)
+        core::Steps(GESTOR + ":RefrescarDeclaraciones").run([&] {
+            if (!booActualizarDeclaracion(*lstDeclaraciones_->objRegistro(n)))
+                lstDeclaraciones_->intRemove(n);
+        });
+}
+
+// False when its file is gone.
+bool clsGestorDeclaraciones::booActualizarDeclaracion(clsRegistro &declaracion)
+{
+    const QString ruta = core::joinPath(strRutaDeclaraciones_, declaracion.strValor("FICHERO"));
+    if (!core::fileExists(ruta)) {
+        booGuardarDeclaracion(declaracion, true);
+        return false;
+    }
+    const QDateTime momento = core::fileTime(ruta);
+    if (declaracion.lngValor("TAMAÑO") == core::fileSize(ruta) &&
+        declaracion.strValor("FECHA") == strFecha(momento) &&
+        declaracion.strValor("HORA") == strHora(momento))
+        return true;
+    // What cannot be read now is tried again at the next refresh.
+    const auto nueva = declaracion.objCopia();
+    if (booRecuperarValores(*nueva) && booGuardarDeclaracion(*nueva))
+        declaracion.objRegistro(*nueva);
+    return true;
+}
+
+int clsGestorDeclaraciones::lngActualizarDirectorio()
+{
+    if (strRutaDeclaraciones_.isEmpty())
+        return 0;
+    core::Steps pasos(GESTOR + ":ActualizarDirectorio");
+    std::vector<std::shared_ptr<clsRegistro>> nuevas;
+    pasos.run([&] {
+        QSet<QString> conocidos;
+        for (const auto &declaracion : *lstDeclaraciones_)
+            conocidos.insert(declaracion->strValor("FICHERO"));
+        for (const QString &fichero :
+             core::listFiles(strRutaDeclaraciones_, booEjActual() ? "*.S03" : "*.MDB")) {
+            if (conocidos.contains(strNombre(fichero)))
+                continue;
+            const auto declaracion = lstDeclaraciones_->objDefinicion()->objCrearRegistro();
+            declaracion->strValor("FICHERO", strNombre(fichero));
+            declaracion->strValor("TIPO_FICHERO", strTipoFichero());
+            if (booRecuperarValores(*declaracion))
+                nuevas.push_back(declaracion);
+        }
+    });
+    // All of them or none: they come back at the next time.
+    services::clsConexionBD &bd = programa_.objBDEscritura();
+    if (nuevas.empty() || !bd.booBeginTrans())
+        return 0;
+    const bool guardadas = std::ranges::all_of(
+        nuevas, [&](const auto &declaracion) { return booGuardarDeclaracion(*declaracion); });
+    if (!guardadas)
+        bd.booRollBack();
+    if (!guardadas || !bd.booCommitTrans())
+        return 0;
+    for (const auto &declaracion : nuevas)
+        lstDeclaraciones_->intAddRegistro(0, declaracion);
+    return static_cast<int>(nuevas.size());
+}
+
+bool clsGestorDeclaraciones::booGuardarDeclaracion(const clsRegistro &declaracion, bool booBorrar)
+{
+    core::Steps pasos(GESTOR + ":booGuardarDeclaracion");
+    return pasos.met([&] {
+        auto acceso = programa_.objServApp().objGetDefAccesoBD(CABECERA)->objCrearAccesoBD();
+        acceso.intClaveActiva(1);
+        for (const char *clave : {"FICHERO", "TIPO_FICHERO"})
+            acceso.strValorClave(clave, declaracion.strValor(clave));
+        services::clsConexionBD &bd = programa_.objBDEscritura();
+        return booBorrar ? bd.intDeleteRegistros(acceso).has_value()
+                         : bd.intSaveRegistro(declaracion, acceso, services::accbdInsertSinoUpdate)
+                               .has_value();
+    });
+}
+
+std::shared_ptr<clsRegistro> clsGestorDeclaraciones::objDeclaracion(const QString &strFichero) const
+{
+    return lstDeclaraciones_->objRegistro(
+        lstDeclaraciones_->intBuscar("FICHERO", strNombre(strFichero)));
+}
+
+// As the returns of the year write a date; empty when the text is too short for one.
+QString clsGestorDeclaraciones::strConvertirFecha(const QString &strTexto) const
+{
+    if (lngEjercicio_ >= startup::EJERCICIO)
+        return strTexto.size() < 8
+                   ? QString()
+                   : strTexto.first(4) + '/' + strTexto.sliced(4, 2) + '/' + strTexto.sliced(6, 2);
+    return strTexto.size() < 10
+               ? QString()
+               : strTexto.sliced(6, 4) + '/' + strTexto.sliced(3, 2) + '/' + strTexto.first(2);
+}
+
+bool clsGestorDeclaraciones::booRecuperarValores(clsRegistro &declaracion,
+                                                 const QString &strFichero) const
+{
+    return core::Steps::silent().run([&] {
+        const QString ruta = strFichero.isEmpty() ? core::joinPath(strRutaDeclaraciones_,
+                                                                   declaracion.strValor("FICHERO"))
+                                                  : strFichero;
+        if (!core::fileExists(ruta))
+            return;
+        const QDateTime momento = core::fileTime(ruta);
+        declaracion.lngValor("TAMAÑO", static_cast<qint32>(core::fileSize(ruta)));
+        declaracion.strValor("FECHA", strFecha(momento));
+        declaracion.strValor("HORA", strHora(momento));
+        LeerCabecera(declaracion, ruta);
+    });
+}
+
+void clsGestorDeclaraciones::LeerCabecera(clsRegistro &declaracion, const QString &strFichero) const
+{
+    core::Database bd;
+    Abrir(bd, strFichero, core::Database::Access::ReadOnly);
+    declaracion.strValor("TIPO_MODELO", "N");
+    for (const char *item : {"NIF", "NOMBRE", "MODELO", "FICHERO_ANTERIOR"})
+        declaracion.strValor(item, {});
+    const auto siHay = [&](const char *item, const QString &valor) {
+        if (!valor.isEmpty())
+            declaracion.strValor(item, valor);
+    };
+    for (const auto fila :
+         bd.query("SELECT CONTADORPARTIDA, VALOR FROM PARTIDAS WHERE CONTADORPARTIDA IN "
+                  "(1, 2, 37, 38, 482, 483, 1213, 1221, 1229, 1346) ORDER BY CONTADORPARTIDA")) {
+        const QString valor = core::trimmed(fila.value("VALOR").toText());
+        const bool marcado = valor == u"1" || valor == u"X" || valor == u"S";
+        switch (fila[1].toInt()) {
+        case 1:
+            declaracion.strValor("NIF", valor);
+            break;
+        case 2:
+            declaracion.strValor("NOMBRE", valor);
+            break;
+        case 37:
+            if (marcado)
+                declaracion.strValor("TIPO_MODELO", "B");
+            break;
+        case 38:
+            if (marcado)
+                declaracion.strValor("TIPO_MODELO", "A");
+            break;
+        case 482:
+            siHay("PERIODO_INICIO", strConvertirFecha(valor));
+            siHay("EJERCICIO", strConvertirFecha(valor).left(4));
+            break;
+        case 483:
+            siHay("PERIODO_FIN", strConvertirFecha(valor));
+            break;
+        case 1213:
+            declaracion.strValor("MODELO", valor);
+            break;
+        case 1221:
+            siHay("PRINT_FECHA",
+                  strConvertirFecha(booEjActual() ? QString(valor).remove('/') : valor));
+            break;
+        case 1229:
+            declaracion.strValor("FICHERO_ANTERIOR", valor);
+            break;
+        case 1346:
+            siHay("PRINT_HORA", valor);
+            break;
+        }
+    }
+}
+
+void clsGestorDeclaraciones::DeclaracionGuardada(const QString &strFichero)
+{
+    const auto declaracion = objDeclaracion(strFichero);
+    if (!declaracion)
+        return;
+    declaracion->strValor("HORA", {});
+    booGuardarDeclaracion(*declaracion);
+}
+
+void clsGestorDeclaraciones::RegistrarFechaHora(const QString &strFichero,
+                                                const QString &strDestino)
+{
+    core::Steps("RegistrarFechaHora").run([&] {
+        const auto declaracion = objDeclaracion(strFichero);
+        if (!declaracion)
+            return;
+        const QDateTime ahora = core::clock().now();
+        declaracion->strValor("PRINT_FECHA", strFecha(ahora));
+        declaracion->strValor("PRINT_HORA", strHora(ahora));
+        declaracion->strValor(
+            "PRINT_TIPO", programa_.strMensaje("DECLARACIONES", strDestino == u"I" ? "1" : "2"));
+        booGuardarDeclaracion(*declaracion);
+    });
+}
+
+QString NuevaDeclaracion::strModelo() const
+{
+    if (lngModo == Vacia)
+        return QStringList{"201", "200", "200B", "200A"}.value(lngModelo);
+    if (!objDeclaracionBase)
+        return {};
+    if (objDeclaracionBase->strValor("MODELO") == u"201")
+        return "201";
+    const QString tipo = objDeclaracionBase->strValor("TIPO_MODELO");
+    return tipo == u"A" || tipo == u"B" ? "200" + tipo : "200";
+}
+
+namespace {
+
+// An empty file with the extension "TMP", so that nobody else takes its name. Without the
+// extension.
+QString strReservarNombre(const QString &strCarpeta)
+{
+    core::createFolder(strCarpeta);
+    while (true) {
+        QString nombre = QString::number(startup::EJERCICIO);
+        for (int n = 1; n <= 4; ++n)
+            nombre += QChar('A' + static_cast<int>(core::clock().random() % 26));
+        const QString ruta = core::joinPath(strCarpeta, nombre);
+        if (core::fileExists(ruta + ".S03") || core::fileExists(ruta + ".TMP"))
+            continue;
+        try {
+            core::createFile(ruta + ".TMP");
+            return ruta;
+        } catch (const core::Error &) {
+            if (!core::fileExists(ruta + ".TMP")) // else somebody was faster
+                throw;
+        }
+    }
+}
+
+// A file that has the new name already stays, and this fails.
+void moverSinReemplazar(const QString &strDe, const QString &strA)
+{
+    core::createFile(strA);
+    try {
+        core::moveFile(strDe, strA);
+    } catch (const core::Error &) {
+        core::deleteFile(strA);
+        throw;
+    }
+}
+
+} // namespace
+
+bool clsGestorDeclaraciones::booNuevaDeclaracion(const NuevaDeclaracion &nueva, QString &strFichero)
+{
+    strFichero.clear();
+    if (!core::fileExists(strPlantilla())) {
+        core::notices().inform(
+            {}, inLanguage("Error de instalación del programa, no se encuentra el archivo '%1'.\r\n"
+                           "Este archivo es necesario para realizar una nueva declaración",
+                           "Programaren instalazio-errorea, ez da aurkitzen '%1' fitxategia.\r\n"
+                           "Fitxategi hori beharrezkoa da aitorpen berri bat egiteko")
+                    .arg(strPlantilla()));
+        return false;
+    }
+    core::Steps pasos("booNuevaDeclaracion");
+    QString temporal;
+    const bool creada = pasos.met([&] {
+        if (nueva.strModelo().isEmpty())
+            throw core::Error(core::Error::InvalidCall,
+                              inLanguage("No se puede crear la declaración, clave de modelo "
+                                         "incorrecta: '%1'.",
+                                         "Ezin da aitorpena sortu, ereduaren gakoa ez da zuzena: "
+                                         "'%1'.")
+                                  .arg(nueva.lngModelo));
+        const QString ruta = strReservarNombre(programa_.strCarpetaDatos());
+        temporal = ruta + ".TMP";
+        core::copyFile(strPlantilla(), temporal);
+        if (nueva.lngModo != NuevaDeclaracion::Vacia &&
+            !booCopiarDatos(programa_, nueva.strFichero, temporal, nueva.strModelo(),
+                            nueva.lngModo == NuevaDeclaracion::EjercicioAnterior))
+            return false;
+        moverSinReemplazar(temporal, ruta + ".S03");
+        strFichero = core::fileName(ruta) + ".S03";
+        return true;
+    });
+    if (!creada) {
+        if (!temporal.isEmpty())
+            core::Steps::silent().run([&] { core::deleteFile(temporal); });
+        core::notices().inform({}, inLanguage("No se puede crear la nueva declaración",
+                                              "Ezin da aitorpen berria sortu"));
+    }
+    return creada;
+}
+
+} // namespace catalogue

@@ -1,0 +1,163 @@
+#include "main/catalogue/copiarDatos.h"
+
+#include "main/catalogue/ficheros.h"
+#include "main/catalogue/importarDeducciones.h"
+#include "main/startup/Mainbas.h"
+#include "models/return/clsListasCodigos.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/numbers.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+
+#include <array>
+#include <map>
+
+namespace catalogue {
+
+using core::Database;
+
+namespace {
+
+// Ticks of last year's lists, by table.
+const std::map<QString, QString> MARCAS = {{"ADMINISTRADORES", "EXTRANJERO"},
+                                           {"ESTABLECIMIENTOS", "ARR_EXTRANJERO"},
+                                           {"PARTICIPACIONESB1", "EXTRANJERO"},
+                                           {"PARTICIPACIONESB2", "EXTRANJERO"},
+                                           {"SOCIOS", "PREGUNTA"}};
+
+// The new return, with the earlier one attached as ORIGEN and the definitions as DEFINICIONES.
+class Copia {
+public:
+    Copia(startup::Mainbas &programa, const QString &strFicheroOrigen,
+          const QString &strFicheroDestino)
+        : programa_(programa)
+    {
+        Abrir(bd_, strFicheroDestino, Database::Access::Exclusive);
+        Adjuntar(bd_, strFicheroOrigen, "ORIGEN");
+        Adjuntar(bd_, programa.objServApp().objAppBD().strOrigenDatos(), "DEFINICIONES");
+        for (const auto fila : bd_.query("SELECT TABLA FROM DEFINICIONES.TABLA_IMPORTACION"))
+            tablas_.append(core::upper(core::trimmed(fila[1].toText())));
+    }
+
+    Database &bd() { return bd_; }
+
+    void CopiarTablas()
+    {
+        for (const QString &tabla : tablas_) {
+            bd_.execute("DELETE FROM main." + Database::quoted(tabla));
+            CopiarTabla(bd_, tabla, "ORIGEN", "main");
+        }
+        bd_.execute("UPDATE SOCIOS SET BASE = 0");
+    }
+
+    void CopiarPartidas(bool booEjAnterior)
+    {
+        QStringList categorias{"SIEMPRE", "VITAL", "FILIACION", "CARACTER"};
+        if (booEjAnterior)
+            categorias.append("PLANTILLA");
+        categorias.append(tablas_);
+        const Database::Values valores(categorias.cbegin(), categorias.cend());
+        const QString donde =
+            " WHERE CONTADORPARTIDA IN (SELECT CONTADOR FROM DEFINICIONES.[PARTIDAS MAESTRO] WHERE "
+            "RECUPERAR IN (?" +
+            QStringLiteral(", ?").repeated(categorias.size() - 1) + "))";
+        bd_.execute("DELETE FROM main.PARTIDAS" + donde, valores);
+        bd_.execute("INSERT INTO main.PARTIDAS (CONTADORPARTIDA, VALOR) SELECT CONTADORPARTIDA, "
+                    "VALOR FROM ORIGEN.PARTIDAS" +
+                        donde,
+                    valores);
+    }
+
+    // Last year's program stored some values in another form, or under another number.
+    void ConvertirEjAnterior(const QString &strFicheroOrigen)
+    {
+        bd_.execute("UPDATE main.PARTIDAS SET VALOR = '1' WHERE VALOR = 'X' AND CONTADORPARTIDA IN "
+                    "(SELECT CONTADOR FROM DEFINICIONES.[PARTIDAS MAESTRO] WHERE TIPO = 'MR')");
+        for (const int fecha : {69, 70, 71})
+            GrabarPartida(bd_, fecha, strFechaEjAnterior(strRecuperarPartida(bd_, fecha)));
+        ConvertirProvincia();
+        for (const QString &tabla : tablas_)
+            if (const auto marca = MARCAS.find(tabla); marca != MARCAS.end())
+                bd_.execute("UPDATE main." + Database::quoted(tabla) + " SET " + marca->second +
+                            " = CASE WHEN " + marca->second + " IN ('S', 's', '1') THEN '1' END");
+        GrabarPartida(bd_, 1229, core::fileName(strFicheroOrigen));
+
+        constexpr std::array<std::pair<int, int>, 3> NUMEROS = {
+            {{638, 637}, {642, 641}, {646, 645}}};
+        for (const auto &[antes, ahora] : NUMEROS) {
+            GrabarPartida(bd_, antes, {});
+            GrabarPartida(bd_, ahora, strRecuperarPartida(bd_, antes, "ORIGEN"));
+        }
+        const QString plantilla = strRecuperarPartida(bd_, 645);
+        if (core::leadingNumber(plantilla) != 0)
+            GrabarPartida(bd_, 16, plantilla);
+    }
+
+    void GrabarModelo(const QString &strModelo)
+    {
+        GrabarPartida(bd_, 1213, strModelo);
+        GrabarPartida(bd_, 37, strModelo == u"200B" ? "1" : "");
+        GrabarPartida(bd_, 38, strModelo == u"200A" ? "1" : "");
+        const QString transparente = core::upper(strRecuperarPartida(bd_, 27));
+        if (transparente != u"X" && transparente != u"S" && transparente != u"1")
+            for (const int partida : {88, 1214})
+                GrabarPartida(bd_, partida, {});
+    }
+
+private:
+    // The province was stored by its name.
+    void ConvertirProvincia()
+    {
+        QString nombre = strRecuperarPartida(bd_, 76, "ORIGEN");
+        if (nombre.isEmpty())
+            return;
+        QString codigo;
+        const bool encontrada = models::clsListasCodigos(programa_.objServApp())
+                                    .booObtenerValorLista(codigo, nombre, "CAS", "LISTAPROVINCIAS");
+        GrabarPartida(bd_, 12, encontrada ? codigo.rightJustified(3, '0') : QString());
+    }
+
+    startup::Mainbas &programa_;
+    Database bd_;
+    QStringList tablas_;
+};
+
+} // namespace
+
+QString strFechaEjAnterior(const QString &strTexto)
+{
+    QStringList partes = core::trimmed(strTexto).replace('-', '/').split('/');
+    for (QString &parte : partes)
+        parte.removeIf([](QChar c) { return !core::isDigit(c); });
+    if (partes.last().isEmpty())
+        partes.removeLast();
+    if (partes.size() != 3)
+        return {};
+    if (partes[0].toInt() <= 31)
+        std::swap(partes[0], partes[2]);
+    return partes[0].rightJustified(4, '0') + partes[1].rightJustified(2, '0') +
+           partes[2].rightJustified(2, '0');
+}
+
+bool booCopiarDatos(startup::Mainbas &programa, const QString &strFicheroOrigen,
+                    const QString &strFicheroDestino, const QString &strModelo, bool booEjAnterior)
+{
+    VaciarDeduccionesNoImportadas(programa);
+    core::Steps pasos("GestorDeclaraciones:CopiarTablas");
+    return pasos.met([&] {
+        Copia copia(programa, strFicheroOrigen, strFicheroDestino);
+        core::Transaction todo(copia.bd());
+        copia.CopiarTablas();
+        copia.CopiarPartidas(booEjAnterior);
+        if (booEjAnterior)
+            copia.ConvertirEjAnterior(strFicheroOrigen);
+        copia.GrabarModelo(strModelo);
+        if (booEjAnterior && !booImportarDeducciones(programa, copia.bd()))
+            return false;
+        todo.commit();
+        return true;
+    });
+}
+
+} // namespace catalogue

@@ -1,0 +1,253 @@
+#include "main/catalogue/ficheros.h"
+
+#include "general/KVG_COMUN.h"
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/startup/Mainbas.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/windows/pointer.h"
+
+namespace catalogue {
+
+using core::Answer;
+using core::Database;
+using core::inLanguage;
+
+namespace {
+
+QStringList columnas(Database &bd, const QString &strBase, const QString &strTabla)
+{
+    QStringList nombres;
+    for (const auto fila :
+         bd.query("SELECT name FROM pragma_table_info(?, ?)", {strTabla, strBase}))
+        nombres.append(fila[1].toText());
+    return nombres;
+}
+
+} // namespace
+
+QString strPlantilla()
+{
+    return core::joinPath(core::programFolder(), "_NEW/NEW.MDB");
+}
+
+void Abrir(Database &bd, const QString &strFichero, Database::Access acceso)
+{
+    if (const auto opening = bd.open(strFichero, acceso); opening != Database::Opening::Opened)
+        throw core::Error(core::Error::Database, Database::description(opening, strFichero));
+}
+
+void Adjuntar(Database &bd, const QString &strFichero, const QString &strNombre)
+{
+    if (const auto opening = bd.attach(strFichero, strNombre); opening != Database::Opening::Opened)
+        throw core::Error(core::Error::Database, Database::description(opening, strFichero));
+}
+
+void CopiarTabla(Database &bd, const QString &strTabla, const QString &strOrigen,
+                 const QString &strDestino)
+{
+    const QStringList origen = columnas(bd, strOrigen, strTabla);
+    QStringList comunes;
+    for (const QString &columna : columnas(bd, strDestino, strTabla))
+        if (origen.contains(columna, Qt::CaseInsensitive))
+            comunes.append(Database::quoted(columna));
+    if (comunes.isEmpty())
+        throw core::Error(
+            core::Error::Database,
+            inLanguage("No se encuentra la tabla '%1'", "Ez da '%1' taula aurkitu").arg(strTabla));
+    const QString lista = comunes.join(", ");
+    const QString tabla = '.' + Database::quoted(strTabla);
+    bd.execute("INSERT INTO " + strDestino + tabla + " (" + lista + ") SELECT " + lista + " FROM " +
+               strOrigen + tabla);
+}
+
+QString strRecuperarPartida(Database &bd, int lngPartida, const QString &strOrigen)
+{
+    const core::Rows filas = bd.query(
+        "SELECT VALOR FROM " + strOrigen + ".PARTIDAS WHERE CONTADORPARTIDA = ?", {lngPartida});
+    return filas.isEmpty() ? QString() : core::trimmed(filas[1].value("VALOR").toText());
+}
+
+void GrabarPartida(Database &bd, int lngPartida, const QString &strValor)
+{
+    const QString valor = core::trimmed(strValor);
+    bd.execute("DELETE FROM PARTIDAS WHERE CONTADORPARTIDA = ?", {lngPartida});
+    if (!valor.isEmpty())
+        bd.execute("INSERT INTO PARTIDAS (CONTADORPARTIDA, VALOR) VALUES (?, ?)",
+                   {lngPartida, valor});
+}
+
+namespace {
+
+// 0 for a file that does not tell.
+int intVersion(Database &bd)
+{
+    return core::Steps::silent().value(
+        [&] { return bd.query("SELECT max(CAST(NUMERO AS REAL)) FROM VERSION")[1][1].toInt(); });
+}
+
+// Takes the place of a file and leaves it as it was under another name. It is there at every
+// moment.
+bool booSustituir(Database &bd, const QString &strFichero, const QString &strTemporal,
+                  const QString &strCopia, const QString &strTitulo)
+{
+    const auto paso = [&](const QString &strDe, const QString &strA, auto &&hacer) {
+        if (core::Steps::silent().run(hacer))
+            return true;
+        core::notices().inform(strTitulo,
+                               inLanguage("Error al renombrar: ", "Errorea izena aldatzean: ") +
+                                   "\r\n" + strDe + "\r\n" + strA);
+        return false;
+    };
+    return paso(strFichero, strCopia, [&] { bd.copyTo(strCopia); }) &&
+           paso(strTemporal, strFichero, [&] { core::moveFile(strTemporal, strFichero); });
+}
+
+bool booActualizar(Database &bd, const QString &strFichero)
+{
+    const QString titulo = inLanguage("Actualizar Declaración", "Aitorpena eguneratu");
+    core::notices().inform(
+        titulo,
+        inLanguage("Esta declaración fue confeccionada con una versión anterior del programa.\r\n"
+                   "A continuación se procederá a su actualización",
+                   "Aitorpen hau programaren aurreko bertsio batekin egin zen.\r\n"
+                   "Jarraian eguneratu egingo da"));
+    const windows::WaitPointer espera;
+    const QString temporal = general::strCambiarExtension(strFichero, "TMP");
+    core::Steps pasos(titulo);
+    pasos.run([&] {
+        core::copyFile(strPlantilla(), temporal);
+        Adjuntar(bd, temporal, "NUEVA");
+        core::Transaction todo(bd);
+        const QStringList antiguas = bd.tables();
+        for (const auto fila :
+             bd.query("SELECT name FROM NUEVA.sqlite_schema WHERE type = 'table' AND "
+                      "name <> 'VERSION' AND substr(name, 1, 7) <> 'sqlite_'")) {
+            const QString tabla = fila[1].toText();
+            if (!antiguas.contains(tabla, Qt::CaseInsensitive) ||
+                core::Steps::silent().run([&] { CopiarTabla(bd, tabla, "main", "NUEVA"); }))
+                continue;
+            pasos.fail();
+            core::notices().inform(titulo,
+                                   inLanguage("No se pudo traspasar los datos de la tabla '%1'.",
+                                              "Ezin izan dira '%1' taulako datuak eraman.")
+                                       .arg(core::upper(tabla)));
+        }
+        todo.commit();
+        bd.detach("NUEVA");
+    });
+    const QString copia = general::strCambiarExtension(strFichero, "BAK");
+    const bool actual = pasos.ok() && booSustituir(bd, strFichero, temporal, copia, titulo);
+    core::Steps::silent().run([&] { core::deleteFile(temporal); });
+    return actual;
+}
+
+} // namespace
+
+bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFichero)
+{
+    const QString ruta = core::joinPath(programa.strCarpetaDatos(), strFichero);
+    // Nobody else opens it until it is up to date.
+    Database bd;
+    auto opening = bd.open(ruta, Database::Access::Exclusive);
+    if (opening == Database::Opening::Opened &&
+        !bd.tables().contains("PARTIDAS", Qt::CaseInsensitive))
+        opening = Database::Opening::Foreign;
+    if (opening != Database::Opening::Opened) {
+        core::notices().inform(
+            inLanguage("Comprobar BD", "DB egiaztatu"),
+            opening == Database::Opening::InUse
+                ? inLanguage(
+                      "No se puede acceder de forma exclusiva al archivo de la declaración: ",
+                      "Ezin da aitorpenaren fitxategira modu esklusiboan sartu: ") +
+                      "\r\n" + ruta
+                : Database::description(opening, ruta));
+        return false;
+    }
+    return intVersion(bd) == VERSION_BD || booActualizar(bd, ruta);
+}
+
+namespace {
+
+QString strDescripcionDeclaracion(const services::clsRegistro &declaracion)
+{
+    return QString(5, ' ') + declaracion.strValor("NIF") + " - " + declaracion.strValor("NOMBRE") +
+           "\r\n" + QString(10, ' ') +
+           inLanguage("con última modificación  ", "azken aldaketa:  ") +
+           declaracion.strValor("FECHA") + ' ' + declaracion.strValor("HORA");
+}
+
+// Yes also when there is nothing to replace.
+Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
+{
+    if (!core::fileExists(strDestino))
+        return Answer::Yes;
+    const auto definicion = programa.objServApp().objGetDefRegistro("CABECERA_DECLARACION");
+    QStringList descripciones;
+    for (const QString &fichero : {strDestino, strOrigen}) {
+        const auto declaracion = definicion->objCrearRegistro();
+        if (!programa.objGestorDeclaraciones().booRecuperarValores(*declaracion, fichero)) {
+            core::notices().inform(
+                inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
+                inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
+                           "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
+                    .arg(fichero));
+            return Answer::No;
+        }
+        descripciones.append(strDescripcionDeclaracion(*declaracion));
+    }
+    return core::notices().show(
+        {inLanguage("Reemplazar Declaración", "Aitorpena ordeztu"),
+         inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
+                    "\r\n\r\n%2",
+                    "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
+                    "duzu? \r\n\r\n%2")
+             .arg(descripciones[0], descripciones[1]),
+         core::Icon::Question, core::Buttons::YesNoCancel, Answer::Yes});
+}
+
+// Through the database: a return that is open keeps its locks, and one that others work on is not
+// replaced.
+void copiar(const QString &strOrigen, const QString &strDestino)
+{
+    Database origen;
+    Abrir(origen, strOrigen, Database::Access::ReadOnly);
+    Database destino;
+    if (core::fileExists(strDestino))
+        Abrir(destino, strDestino, Database::Access::Exclusive);
+    origen.copyTo(strDestino);
+}
+
+} // namespace
+
+bool booCopiarDec(startup::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
+{
+    const QString titulo = inLanguage("Copiar Declaración", "Aitorpena kopiatu");
+    if (core::sameFile(strOrigen, strDestino)) {
+        core::notices().inform(titulo,
+                               inLanguage("La declaración '%1' no se puede copiar sobre sí misma.",
+                                          "'%1' aitorpena ezin da bere buruaren gainean kopiatu.")
+                                   .arg(strOrigen));
+        return true;
+    }
+    if (const Answer respuesta = reemplazar(programa, strOrigen, strDestino);
+        respuesta != Answer::Yes)
+        return respuesta == Answer::No;
+    while (true) {
+        core::Steps pasos = core::Steps::silent();
+        if (pasos.run([&] { copiar(strOrigen, strDestino); })) {
+            programa.objGestorDeclaraciones().DeclaracionGuardada(core::fileName(strDestino));
+            return true;
+        }
+        const Answer respuesta =
+            core::notices().show({titulo, pasos.error()->description(), core::Icon::Information,
+                                  core::Buttons::AbortRetryIgnore, Answer::Retry});
+        if (respuesta != Answer::Retry)
+            return respuesta == Answer::Ignore;
+    }
+}
+
+} // namespace catalogue

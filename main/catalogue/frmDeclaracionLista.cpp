@@ -1,0 +1,151 @@
+#include "main/catalogue/frmDeclaracionLista.h"
+
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/catalogue/frmDeclaracionNueva.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/startup/Mainbas.h"
+#include "main/startup/boundaryMain.h"
+#include "platform/core/files.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/windows/controls.h"
+#include "platform/windows/menu.h"
+#include "platform/windows/panel.h"
+#include "platform/windows/pointer.h"
+#include "platform/windows/table.h"
+
+namespace catalogue {
+
+using core::inLanguage;
+
+namespace {
+
+const QString PANTALLA = QStringLiteral("LISTA_DECLARACIONES");
+
+// Nobody else works on it while it goes.
+void BorrarFichero(const QString &strFichero)
+{
+    core::Database bd;
+    if (bd.open(strFichero, core::Database::Access::Exclusive) == core::Database::Opening::InUse)
+        throw core::Error(core::Error::FileFailure,
+                          core::Database::description(core::Database::Opening::InUse, strFichero));
+    core::deleteFile(strFichero);
+}
+
+} // namespace
+
+frmDeclaracionLista::frmDeclaracionLista(startup::Mainbas &programa)
+    : Form("frmDeclaracionLista"), programa_(programa)
+{
+}
+
+void frmDeclaracionLista::load()
+{
+    const windows::WaitPointer espera;
+    area().add<windows::Label>("lblTitulo").look(windows::Label::Look::Title);
+    lista_.emplace(programa_, programa_.objGestorDeclaraciones(), *this, PANTALLA);
+    lista_->onAbrir = [this] { Abrir(); };
+    lista_->tabla().multiple(true);
+    lista_->tabla().onDelete = [this] { Borrar(); };
+    const auto boton = [this](int index, void (frmDeclaracionLista::*hacer)()) {
+        footer().add<windows::Button>("cmd", index).onClick = [this, hacer] { (this->*hacer)(); };
+    };
+    boton(0, &frmDeclaracionLista::Nuevo);
+    boton(1, &frmDeclaracionLista::Abrir);
+    boton(2, &frmDeclaracionLista::Borrar);
+    boton(4, &frmDeclaracionLista::Imprimir);
+    footer().space();
+    auto &salir = footer().add<windows::Button>("cmd", 3);
+    salir.answersEscape();
+    salir.onClick = [this] { close(windows::espCancelado); };
+    lista_->Cargar();
+
+    const auto entrada = [this](int index, void (frmDeclaracionLista::*hacer)()) {
+        control<windows::MenuEntry>("mnuPU", index).onClick = [this, hacer] { (this->*hacer)(); };
+    };
+    entrada(3, &frmDeclaracionLista::Borrar);
+    entrada(6, &frmDeclaracionLista::Importar);
+    entrada(7, &frmDeclaracionLista::Exportar);
+}
+
+void frmDeclaracionLista::Nuevo()
+{
+    frmDeclaracionNueva asistente(programa_);
+    asistente.show();
+    if (asistente.wait() != windows::espAceptado)
+        return;
+    const windows::WaitPointer espera;
+    const NuevaDeclaracion &nueva = asistente.nueva();
+    QString fichero;
+    if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(nueva, fichero))
+        return;
+    // Only an empty one is told its form; the others hold it.
+    startup::boundaryMain &principal = programa_.bouMain();
+    if (!principal.bouMainDeclaracion().booAbrirDeclaracion(
+            fichero, nueva.lngModo == NuevaDeclaracion::Vacia ? nueva.strModelo() : QString())) {
+        lista_->Actualizar(fichero);
+        return;
+    }
+    principal.Ejecutar("VENTANA_INFORMATIVA", "S");
+    principal.Ejecutar("ABRIR-DECLARACION");
+    close(windows::espCancelado);
+}
+
+void frmDeclaracionLista::Abrir()
+{
+    const auto declaracion = lista_->objSeleccionada("8");
+    if (declaracion && programa_.bouMain().booAbrir(declaracion->strValor("FICHERO")))
+        close(windows::espCancelado);
+}
+
+void frmDeclaracionLista::Borrar()
+{
+    const QStringList ficheros = lista_->colFicherosSeleccionados();
+    if (ficheros.isEmpty()) {
+        core::notices().inform(caption(), programa_.strMensaje("DECLARACIONES", "5"));
+        return;
+    }
+    const core::Answer respuesta =
+        core::notices().show({caption(), programa_.strMensaje("DECLARACIONES", "6"),
+                              core::Icon::Question, core::Buttons::YesNoCancel, core::Answer::No});
+    if (respuesta != core::Answer::Yes)
+        return;
+    const QString vecino = lista_->strFicheroVecino();
+    core::Steps(control("lblTitulo").caption()).run([&] {
+        for (const QString &fichero : ficheros)
+            BorrarFichero(core::joinPath(programa_.strCarpetaDatos(), fichero));
+    });
+    lista_->Actualizar(vecino);
+    programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
+    lista_->tabla().focus();
+}
+
+void frmDeclaracionLista::Imprimir()
+{
+    programa_.objAgenteInterface().ItfImprimirListView(
+        control("lblTitulo").caption(), {}, lista_->tabla(),
+        *programa_.objServApp().objGetDefListView(PANTALLA), false);
+}
+
+void frmDeclaracionLista::Importar()
+{
+    startup::Transfer *transfer = programa_.partes().transfer.get();
+    if (!transfer) {
+        startup::noDisponible(control("mnuPU", 6).caption());
+        return;
+    }
+    const QString fichero = lista_->colFicherosSeleccionados().value(0);
+    transfer->Importar();
+    lista_->Actualizar(fichero);
+}
+
+void frmDeclaracionLista::Exportar()
+{
+    if (startup::Transfer *transfer = programa_.partes().transfer.get())
+        transfer->Exportar(lista_->colFicherosSeleccionados());
+    else
+        startup::noDisponible(control("mnuPU", 7).caption());
+}
+
+} // namespace catalogue

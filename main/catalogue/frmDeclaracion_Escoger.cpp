@@ -1,0 +1,40 @@
+#include "main/catalogue/frmDeclaracion_Escoger.h"
+
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/startup/Mainbas.h"
+#include "platform/windows/controls.h"
+#include "platform/windows/panel.h"
+
+namespace catalogue {
+
+void frmDeclaracion_Escoger::load()
+{
+    const QString pantalla = "ESCOGER_DECLARACION";
+    size(100, 24);
+    lista_.emplace(programa_, gestor_, *this, pantalla);
+    lista_->onAbrir = [this] { Aceptar(); };
+    windows::Panel &botones = area().row();
+    botones.space();
+    auto &aceptar = botones.add<windows::Button>("cmd", 0);
+    aceptar.answersEnter();
+    aceptar.onClick = [this] { Aceptar(); };
+    auto &cancelar = botones.add<windows::Button>("cmd", 1);
+    cancelar.answersEscape();
+    cancelar.onClick = [this] { close(windows::espCancelado); };
+    lista_->Cargar();
+    caption(programa_.strMensaje(pantalla, "1"));
+    // What only the list of returns can do.
+    for (const int entrada : {3, 5, 6, 7})
+        control("mnuPU", entrada).visible(false);
+}
+
+void frmDeclaracion_Escoger::Aceptar()
+{
+    const QStringList ficheros = lista_->colFicherosSeleccionados();
+    if (ficheros.isEmpty())
+        return;
+    objDeclaracion_ = gestor_.objDeclaracion(ficheros[0]);
+    close(windows::espAceptado);
+}
+
+} // namespace catalogue

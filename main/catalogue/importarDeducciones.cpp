@@ -1,0 +1,213 @@
+#include "main/catalogue/importarDeducciones.h"
+
+#include "general/KVG_COMUN.h"
+#include "main/catalogue/ficheros.h"
+#include "main/startup/Mainbas.h"
+#include "models/deductions/clsControlDeducciones.h"
+#include "platform/core/clock.h"
+#include "platform/core/numbers.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/core/textfile.h"
+
+#include <QScopeGuard>
+
+#include <map>
+
+namespace catalogue {
+
+using services::clsRegistro;
+
+namespace {
+
+constexpr int EJERCICIO_ANTERIOR = startup::EJERCICIO - 1;
+constexpr int BASE_NEGATIVA = 437; // the box with the tax base of last year
+
+// One run: a table of last year with what it holds for this one.
+struct Tabla {
+    int tipo; // 1 negative bases, 2 double taxation, 3 with and without limit
+    bool booDiferimiento;
+    int lngPartida; // tells that the lines are applied automatically; 0 for none
+    const char *marca;
+    const char *sql;
+};
+
+const Tabla TABLAS[] = {
+    {1, false, 1887, "X1",
+     "SELECT 'COMPENSACION_BASES' AS DEDUCCION, coalesce(NORMATIVA, '') || 'CB' AS CONCEPTO, "
+     "EJE AS EJERCICIO, 0 AS ULTIMOANO, 0 AS PRIMEREJERCICIO, PTE AS PENDIENTE "
+     "FROM ORIGEN.COMPENSACION_BASES WHERE PTE IS NOT NULL"},
+    {2, false, 1888, "X2",
+     "SELECT DEDUCCION, CONCEPTO, EJERCICIO, ULTIMOANO, 0 AS PRIMEREJERCICIO, PENDIENTE "
+     "FROM ORIGEN.DEDUCCIONES_VALORES WHERE DEDUCCION = 'DOBLE_IMPOSICION' "
+     "AND PENDIENTE IS NOT NULL AND CAST(ULTIMOANO AS INTEGER) >= 2003"},
+    {3, false, 0, "X3",
+     "SELECT DEDUCCION, CONCEPTO, EJERCICIO, ULTIMOANO, 0 AS PRIMEREJERCICIO, PENDIENTE "
+     "FROM ORIGEN.DEDUCCIONES_VALORES WHERE DEDUCCION IN ('CON_LIMITE', 'SIN_LIMITE') "
+     "AND PENDIENTE IS NOT NULL AND CAST(ULTIMOANO AS INTEGER) >= 2003"},
+    {3, true, 0, "X4",
+     "SELECT DEDUCCION, CONCEPTO, EJERCICIO, ULTIMOEJERCICIO AS ULTIMOANO, PRIMEREJERCICIO, "
+     "PENDIENTE FROM ORIGEN.DIFERIMIENTOS_VALORES WHERE DEDUCCION IN ('CON_LIMITE', 'SIN_LIMITE') "
+     "AND PENDIENTE IS NOT NULL AND CAST(ULTIMOEJERCICIO AS INTEGER) >= 2003"},
+};
+
+// The concepts that have another code this year.
+QString strConceptoActual(int tipo, const QString &strConcepto)
+{
+    static const std::map<QString, QString> bases = {{"FCB", "BF01"}, {"ECB", "BE01"}};
+    static const std::map<QString, QString> dobleImposicion = {
+        {"IN_NF", "DF01"}, {"IN_E", "DE01"}, {"INAL_E", "IE01"}, {"INAL_NF", "IF01"}};
+    if (tipo == 3)
+        return strConcepto;
+    const auto &conceptos = tipo == 1 ? bases : dobleImposicion;
+    const auto found = conceptos.find(strConcepto);
+    return found == conceptos.end() ? strConcepto : found->second;
+}
+
+QString strFicheroNoImportadas(const startup::Mainbas &programa)
+{
+    return core::joinPath(programa.strCarpetaTrabajo(), "DEDUCCIONES.TXT");
+}
+
+// Last year's row; all of it is text.
+struct Fila {
+    explicit Fila(const core::Rows::Row &fila) : fila_(fila) {}
+
+    QString texto(const char *columna) const
+    {
+        return core::upper(core::trimmed(fila_.value(columna).toText()));
+    }
+    int entero(const char *columna) const
+    {
+        bool valido = false;
+        const int numero = texto(columna).toInt(&valido);
+        return valido ? numero : throw core::Error(core::Error::TypeMismatch);
+    }
+    core::Currency curPendiente() const { return general::curBAS_VAL(texto("PENDIENTE"), "E"); }
+
+private:
+    core::Rows::Row fila_;
+};
+
+class Importacion {
+public:
+    Importacion(startup::Mainbas &programa, core::Database &bd, const Tabla &tabla)
+        : programa_(programa), deducciones_(programa.objControlMain().controlDeducciones()),
+          bd_(bd), tabla_(tabla),
+          strSello_(core::clock().now().toString("yyyyMMddHHmmss") +
+                    QStringLiteral("_%1_").arg(tabla.tipo, 2, 10, QChar('0')) + tabla.marca +
+                    QStringLiteral("%1").arg(core::clock().random() % 99 + 1, 3, 10, QChar('0')))
+    {
+    }
+
+    void Ejecutar()
+    {
+        if (tabla_.lngPartida > 0)
+            GrabarPartida(bd_, tabla_.lngPartida, "A");
+        int posicion = 0;
+        for (const auto leida : bd_.query(tabla_.sql)) {
+            ++posicion;
+            const Fila fila(leida);
+            if (fila.curPendiente() <= core::Currency(0))
+                continue;
+            bool booImportada = false;
+            const auto anotar = qScopeGuard([&] {
+                if (!booImportada)
+                    AnotarDeduccionNoImportada(fila);
+            });
+            booImportada = booImportar(fila, posicion);
+        }
+        if (tabla_.tipo == 1)
+            ImportarBaseAnterior();
+    }
+
+private:
+    bool booImportar(const Fila &fila, int posicion)
+    {
+        const QString deduccion = fila.texto("DEDUCCION");
+        const QString concepto = strConceptoActual(tabla_.tipo, fila.texto("CONCEPTO"));
+        return booGrabarLinea(deduccion, concepto, fila.entero("EJERCICIO"),
+                              fila.entero("PRIMEREJERCICIO"),
+                              core::toInt32(core::leadingNumber(fila.texto("ULTIMOANO"))),
+                              fila.curPendiente(), posicion, true);
+    }
+
+    // The loss of last year itself: it stood in no list yet.
+    void ImportarBaseAnterior()
+    {
+        const core::Currency base =
+            general::curBAS_VAL(strRecuperarPartida(bd_, BASE_NEGATIVA, "ORIGEN"), "E");
+        if (base < core::Currency(0))
+            booGrabarLinea("COMPENSACION_BASES", "BF01", EJERCICIO_ANTERIOR, 0, 0, -base, 0, false);
+    }
+
+    // False when the catalogue does not know it.
+    bool booGrabarLinea(const QString &strDeduccion, const QString &strConcepto, int lngEjercicio,
+                        int lngPrimerEjercicio, int lngUltimoEjercicio, core::Currency curPendiente,
+                        int posicion, bool booOmitirError)
+    {
+        const bool diferimiento = tabla_.booDiferimiento;
+        const auto deduccion =
+            deducciones_.regDeduccion(strDeduccion, diferimiento, booOmitirError);
+        const auto concepto = deduccion ? deducciones_.regConcepto(strDeduccion, diferimiento,
+                                                                   strConcepto, booOmitirError)
+                                        : nullptr;
+        const auto detalle =
+            concepto ? deducciones_.regDetalle(strDeduccion, diferimiento, strConcepto,
+                                               lngEjercicio, lngPrimerEjercicio, booOmitirError)
+                     : nullptr;
+        if (!detalle)
+            return false;
+        services::clsServApp &servicios = programa_.objServApp();
+        const auto linea = servicios.objGetDefRegistro("DETALLE_DEDUCCION")->objCrearRegistro();
+        linea->strValor(
+            "CLAVE_INSERCION",
+            QStringLiteral("IMP_%1_%2").arg(strSello_).arg(posicion, 4, 10, QChar('0')));
+        linea->strValor("CLAVE", deducciones_.strClaveLista(deduccion->strValor("OBJ_LISTA")));
+        linea->strValor("NORMATIVA", concepto->strValor("NORMATIVA"));
+        linea->strValor("TIPO", concepto->strValor("TIPO"));
+        linea->strValor("CONCEPTO", concepto->strValor("COD_CONCEPTO"));
+        linea->lngValor("EJERCICIO", detalle->lngValor("EJERCICIO"));
+        linea->lngValor("PRIMER_EJERCICIO", lngPrimerEjercicio);
+        linea->lngValor("ULTIMO_EJERCICIO", lngUltimoEjercicio);
+        linea->curValor("GENERADO", curPendiente);
+        linea->curValor("PENDIENTE", curPendiente);
+        const auto [sql, valores] =
+            servicios.objGetDefAccesoBD("DEDUCCION_VALOR")->objCrearAccesoBD().sqlInsert(*linea);
+        bd_.execute(sql, valores);
+        return true;
+    }
+
+    void AnotarDeduccionNoImportada(const Fila &fila) const
+    {
+        core::Steps::silent().run([&] {
+            core::appendLine(strFicheroNoImportadas(programa_), fila.texto("DEDUCCION") + " - " +
+                                                                    fila.texto("CONCEPTO") + " - " +
+                                                                    fila.texto("EJERCICIO"));
+        });
+    }
+
+    startup::Mainbas &programa_;
+    const models::clsControlDeducciones &deducciones_;
+    core::Database &bd_;
+    const Tabla &tabla_;
+    QString strSello_; // begins the keys of the lines of this run
+};
+
+} // namespace
+
+void VaciarDeduccionesNoImportadas(const startup::Mainbas &programa)
+{
+    core::Steps::silent().run([&] { core::writeLines(strFicheroNoImportadas(programa), {}); });
+}
+
+bool booImportarDeducciones(startup::Mainbas &programa, core::Database &bd)
+{
+    core::Steps pasos("booImportarTablaDeduccion");
+    return pasos.run([&] {
+        for (const Tabla &tabla : TABLAS)
+            Importacion(programa, bd, tabla).Ejecutar();
+    });
+}
+
+} // namespace catalogue

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/core/database.h"
+
+namespace startup {
+class Mainbas;
+}
+
+namespace catalogue {
+
+// Turns what was still to be compensated, deducted or deferred at the end of last year into lines
+// of this year's lists. The new return has that of last year attached as ORIGEN. Rows that the
+// catalogue of deductions does not know are listed in DEDUCCIONES.TXT. False, after a message, when
+// a row could not be read or written.
+bool booImportarDeducciones(startup::Mainbas &programa, core::Database &bd);
+
+void VaciarDeduccionesNoImportadas(const startup::Mainbas &programa);
+
+} // namespace catalogue

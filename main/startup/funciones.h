@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+namespace startup {
+
+// A number in so many digits before and behind its decimal separator, filled with zeros or cut; 0
+// leaves a side as it is. Without a sign it is positive.
+struct NumeroDescompuesto {
+    QString strSigno;
+    QString strEnteros;
+    QString strDecimales;
+};
+NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, int intDecimales);
+
+// Opens a file with the program that the desktop has for it. False, after a box that names the
+// file, when nothing was opened.
+bool AbrirConProgramaAsociado(const QString &strFichero);
+
+} // namespace startup

@@ -1,0 +1,72 @@
+#include "platform/windows/logoff.h"
+
+#include "platform/windows/host.h"
+
+#include <QApplication>
+#include <QSocketNotifier>
+
+#include <csignal>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace windows {
+
+namespace {
+
+constexpr int SIGNALS[] = {SIGTERM, SIGHUP};
+int ends[2]; // a signal handler may do little more than write into it
+
+void received(int)
+{
+    [[maybe_unused]] const auto written = write(ends[0], "", 1);
+}
+
+void handle(void (*handler)(int))
+{
+    struct sigaction action = {};
+    action.sa_handler = handler;
+    action.sa_flags = SA_RESTART;
+    for (const int signal : SIGNALS)
+        sigaction(signal, &action, nullptr);
+}
+
+void closeProgram()
+{
+    if (Host *host = Host::current())
+        host->close();
+    else
+        QApplication::exit();
+}
+
+} // namespace
+
+LogOff::LogOff()
+{
+    qApp->installEventFilter(this);
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
+        return;
+    auto *notifier = new QSocketNotifier(ends[1], QSocketNotifier::Read, this);
+    connect(notifier, &QSocketNotifier::activated, this, [] {
+        char byte;
+        if (read(ends[1], &byte, 1) == 1)
+            closeProgram();
+    });
+    handle(received);
+}
+
+LogOff::~LogOff()
+{
+    handle(SIG_DFL);
+    close(ends[0]);
+    close(ends[1]);
+}
+
+bool LogOff::eventFilter(QObject *object, QEvent *event)
+{
+    if (object != qApp || event->type() != QEvent::Quit || !Host::current())
+        return false;
+    closeProgram();
+    return true;
+}
+
+} // namespace windows

@@ -1,0 +1,341 @@
+#include "main/catalogue/ficheros.h"
+#include "platform/core/bytefile.h"
+#include "platform/core/clock.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/textfile.h"
+#include "tests/main/program.h"
+
+#include <QFileInfo>
+
+using catalogue::clsGestorDeclaraciones;
+using catalogue::NuevaDeclaracion;
+using core::Answer;
+using core::Database;
+
+namespace {
+
+// Boxes of a return file that is not open.
+void store(const QString &file, const std::map<int, QString> &boxes)
+{
+    Database data;
+    ASSERT_EQ(data.open(file), Database::Opening::Opened);
+    for (const auto &[number, value] : boxes)
+        catalogue::GrabarPartida(data, number, value);
+}
+
+QString box(const QString &file, int number)
+{
+    Database data;
+    EXPECT_EQ(data.open(file, Database::Access::ReadOnly), Database::Opening::Opened);
+    return catalogue::strRecuperarPartida(data, number);
+}
+
+} // namespace
+
+class Catalogue : public test::MainProgram {
+protected:
+    clsGestorDeclaraciones &returns() { return program->objGestorDeclaraciones(); }
+    QString path(const QString &file) const
+    {
+        return core::joinPath(program->strCarpetaDatos(), file);
+    }
+    QString make(const std::map<int, QString> &boxes = {})
+    {
+        QString file;
+        EXPECT_TRUE(returns().booNuevaDeclaracion({NuevaDeclaracion::Vacia, 0}, file));
+        store(path(file), boxes);
+        return file;
+    }
+    // Every return of the list with its name.
+    QStringList listed()
+    {
+        returns().Refresh();
+        QStringList names;
+        for (const auto &row : returns().lstDeclaraciones())
+            names += row->strValor("FICHERO") + ' ' + row->strValor("NOMBRE");
+        return names;
+    }
+};
+
+TEST_F(Catalogue, TellsWhatAReturnHolds)
+{
+    const struct {
+        std::map<int, QString> boxes;
+        const char *item;
+        const char *value;
+    } cases[] = {
+        {{{1, "A48000001"}}, "NIF", "A48000001"},
+        {{{2, "L'Atelier"}}, "NOMBRE", "L'Atelier"},
+        {{{37, "X"}}, "TIPO_MODELO", "B"},
+        {{{37, "1"}, {38, "S"}}, "TIPO_MODELO", "A"},
+        {{{37, "N"}}, "TIPO_MODELO", "N"},
+        {{{482, "20030101"}}, "PERIODO_INICIO", "2003/01/01"},
+        {{{482, "20030101"}}, "EJERCICIO", "2003"},
+        {{{483, "2003123"}}, "PERIODO_FIN", ""},
+        {{{1213, "200B"}}, "MODELO", "200B"},
+        {{{1221, "20040620"}}, "PRINT_FECHA", "2004/06/20"},
+    };
+    for (const auto &[boxes, item, value] : cases) {
+        const QString file = make(boxes);
+        returns().Refresh();
+        EXPECT_EQ(returns().objDeclaracion(" " + file.toLower())->strValor(item), value) << item;
+    }
+}
+
+TEST_F(Catalogue, FollowsTheFolder)
+{
+    const QString file = make({{2, "Uno"}});
+    core::writeLines(path("X.S03"), {"no return"});
+    core::createFolder(path("Y.S03"));
+    EXPECT_EQ(listed(), QStringList(file + " Uno"));
+    EXPECT_EQ(returns().lngActualizarDirectorio(), 0);
+
+    store(path(file), {{2, "Otra razón social, que ocupa más"}});
+    returns().DeclaracionGuardada(file);
+    EXPECT_EQ(listed(), QStringList(file + " Otra razón social, que ocupa más"));
+
+    core::moveFile(path(file), path("2003ZZZZ.s03"));
+    EXPECT_EQ(listed(), QStringList("2003ZZZZ.S03 Otra razón social, que ocupa más"));
+
+    start();
+    EXPECT_EQ(returns().lstDeclaraciones().intCount(), 1);
+    core::deleteFile(path("2003ZZZZ.s03"));
+    start();
+    EXPECT_EQ(returns().lstDeclaraciones().intCount(), 0);
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Catalogue, KeepsThePrintStamp)
+{
+    const QString file = make();
+    returns().Refresh();
+    returns().RegistrarFechaHora(file, "I");
+    start();
+    store(path(file), {{2, "Cambiada"}});
+    returns().DeclaracionGuardada(file);
+    returns().Refresh();
+    const auto row = returns().objDeclaracion(file);
+    EXPECT_EQ(row->strValor("NOMBRE"), "Cambiada");
+    EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/01");
+    EXPECT_EQ(row->strValor("PRINT_HORA"), "10:30:00");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Presentación telemática");
+}
+
+TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)
+{
+    core::createFile(path("2003BCDE.S03"));
+    core::createFile(path("2003FGHI.TMP")); // somebody else is making it
+    const QString file = make();
+    EXPECT_EQ(file, "2003JKLM.S03");
+    EXPECT_EQ(QFileInfo(path(file)).permissions() & 0x0077, QFile::Permissions());
+    EXPECT_EQ(core::fileSize(path("2003BCDE.S03")), 0);
+
+    // A failure leaves nothing behind.
+    QString none;
+    const QStringList before = core::listFiles(program->strCarpetaDatos());
+    const auto base = returns().lstDeclaraciones().objDefinicion()->objCrearRegistro();
+    EXPECT_FALSE(returns().booNuevaDeclaracion(
+        {NuevaDeclaracion::EjercicioActual, 0, path("MISSING.S03"), base}, none));
+    EXPECT_EQ(none, "");
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), before);
+    EXPECT_EQ(machine.notices.last().text, "No se puede crear la nueva declaración");
+}
+
+TEST_F(Catalogue, TakesOverAReturnOfThisYear)
+{
+    const QString base = make(
+        {{1, "A48000001"}, {2, "Uno"}, {37, "1"}, {482, "20030101"}, {1213, "200B"}, {88, "1"}});
+    returns().Refresh();
+    QString file;
+    ASSERT_TRUE(returns().booNuevaDeclaracion(
+        {NuevaDeclaracion::EjercicioActual, 0, path(base), returns().objDeclaracion(base)}, file));
+    const std::map<int, QString> expected = {
+        {1, "A48000001"}, {2, "Uno"}, {37, "1"}, {1213, "200B"}, {1229, ""}, {482, ""}, {88, ""}};
+    for (const auto &[number, value] : expected)
+        EXPECT_EQ(box(path(file), number), value) << number;
+}
+
+class LastYear : public Catalogue {
+protected:
+    void SetUp() override
+    {
+        const QString folder = machine.path("lastyear");
+        core::createFolder(core::joinPath(folder, "DATOS"));
+        core::createFile(core::joinPath(folder, "JV200.EXE"));
+        core::IniFile(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"))
+            .write("Programas de Ayuda", "QK02", core::joinPath(folder, "JV200.EXE"));
+        file = core::joinPath(folder, "DATOS/TALLERES.MDB");
+        Database data;
+        data.create(file);
+        data.execute(core::readLines(TEST_FOLDER "/catalogue/lastyear.sql").join('\n'));
+        data.close();
+        // The first start takes all of them over.
+        start();
+    }
+
+    QString file;
+};
+
+TEST_F(LastYear, IsTakenOverByTheFirstStart)
+{
+    ASSERT_EQ(listed().size(), 1);
+    const auto row = returns().lstDeclaraciones().objRegistro(1);
+    EXPECT_EQ(row->strValor("NOMBRE"), "Talleres d'Ardenia, SA");
+    const QString made = path(row->strValor("FICHERO"));
+    const std::map<int, QString> expected = {
+        {12, "053"},      {16, "13"},  {27, "1"},   {69, "20020315"},
+        {70, "20021201"}, {71, ""},    {637, "11"}, {638, ""},
+        {641, "12"},      {645, "13"}, {482, ""},   {9999, ""},
+        {1213, "200"},    {1887, "A"}, {1888, "A"}, {1229, "TALLERES.MDB"},
+        {437, ""}};
+    for (const auto &[number, value] : expected)
+        EXPECT_EQ(box(made, number), value) << number;
+
+    Database data;
+    ASSERT_EQ(data.open(made), Database::Opening::Opened);
+    const auto column = [&](const char *sql) {
+        QStringList values;
+        for (const auto found : data.query(sql))
+            values += found[1].isNull() ? "-" : found[1].toText();
+        return values.join(' ');
+    };
+    EXPECT_EQ(column("SELECT PREGUNTA FROM SOCIOS"), "1 -");
+    EXPECT_EQ(column("SELECT BASE FROM SOCIOS"), "0 0");
+    EXPECT_EQ(column("SELECT EXTRANJERO FROM ADMINISTRADORES"), "1");
+    EXPECT_EQ(column("SELECT ARR_EXTRANJERO FROM ESTABLECIMIENTOS"), "1 - -");
+    EXPECT_EQ(column("SELECT CONCEPTO || ':' || EJERCICIO || printf(':%g', PENDIENTE) "
+                     "FROM DEDUCCION_VALOR ORDER BY PENDIENTE"),
+              "SF01:2002:30 DE01:2001:70.25 BF01:2001:250.5 BF01:2002:1000");
+    EXPECT_EQ(core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT")),
+              QStringList({"COMPENSACION_BASES - ZCB - 1999", "CON_LIMITE - NADA - 2001"}));
+
+    // A second start takes nothing over, even when the list is empty again.
+    data.close();
+    core::deleteFile(made);
+    start();
+    EXPECT_EQ(listed().size(), 0);
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(LastYear, KeepsItsMarkersAfterASave)
+{
+    ASSERT_EQ(listed().size(), 1);
+    const QString made = returns().lstDeclaraciones().strValor(1, "FICHERO");
+    ASSERT_TRUE(program->bouMain().booAbrir(made));
+    program->bouMain().Ejecutar("CERRAR-DECLARACION");
+    ASSERT_EQ(user.form().name(), "frmMain");
+    for (const int number : {1229, 1887, 1888})
+        EXPECT_NE(box(path(made), number), "") << number;
+}
+
+TEST_F(LastYear, StopsAtAYearThatCannotBeRead)
+{
+    Database data;
+    ASSERT_EQ(data.open(file), Database::Opening::Opened);
+    data.execute("UPDATE COMPENSACION_BASES SET EJE = 'MMI'");
+    data.close();
+    const auto &earlier = program->objGestorDeclaracionesAnterior().lstDeclaraciones();
+    QString made;
+    EXPECT_FALSE(returns().booNuevaDeclaracion(
+        {NuevaDeclaracion::EjercicioAnterior, 0, file, earlier.objRegistro(1)}, made));
+    EXPECT_EQ(machine.notices.all()[0].title, "booImportarTablaDeduccion");
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.TMP").size(), 0);
+}
+
+class OldLayout : public Catalogue {
+protected:
+    void SetUp() override
+    {
+        Catalogue::SetUp();
+        file = make({{2, "Uno"}});
+        Database data;
+        ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+        data.execute("UPDATE VERSION SET NUMERO = 7; ALTER TABLE SOCIOS ADD COLUMN OLD TEXT; "
+                     "INSERT INTO SOCIOS (PREGUNTA, OLD) VALUES ('1', 'x'); "
+                     "CREATE TABLE OLDER (A TEXT);");
+        data.close();
+        before = core::ByteFile(path(file)).readAll();
+    }
+
+    QString file;
+    QByteArray before;
+};
+
+TEST_F(OldLayout, IsRebuiltWithAllItsRows)
+{
+    ASSERT_TRUE(catalogue::booComprobarVersion(*program, file));
+    EXPECT_EQ(machine.notices.last().title, "Actualizar Declaración");
+    EXPECT_EQ(box(path(file), 2), "Uno");
+    Database data;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    EXPECT_EQ(data.query("SELECT PREGUNTA FROM SOCIOS")[1][1].toText(), "1");
+    EXPECT_EQ(data.query("SELECT NUMERO FROM VERSION")[1][1].toInt(), 8);
+    data.close();
+    const QString name = core::baseName(file);
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), name + ".*"),
+              QStringList({name + ".BAK", file}));
+    EXPECT_EQ(core::ByteFile(path(name + ".BAK")).readAll(), before);
+
+    machine.notices.clear();
+    EXPECT_TRUE(catalogue::booComprobarVersion(*program, file));
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
+{
+    Database data;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    data.execute("DROP TABLE ESTABLECIMIENTOS; CREATE TABLE ESTABLECIMIENTOS (UNKNOWN TEXT);");
+    data.close();
+    before = core::ByteFile(path(file)).readAll();
+
+    EXPECT_FALSE(program->bouMain().booAbrir(file));
+    EXPECT_EQ(machine.notices.last().text,
+              "No se pudo traspasar los datos de la tabla 'ESTABLECIMIENTOS'.");
+    EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList(file));
+}
+
+TEST_F(Catalogue, RefusesAReturnThatIsInUse)
+{
+    const QString file = make();
+    Database other;
+    ASSERT_EQ(other.open(path(file)), Database::Opening::Opened);
+    EXPECT_FALSE(program->bouMain().booAbrir(file));
+    EXPECT_EQ(machine.notices.last().title, "Comprobar BD");
+}
+
+TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
+{
+    const QString one = make({{2, "Uno"}});
+    const QString two = make({{2, "Dos"}});
+    const struct {
+        Answer answer;
+        bool goesOn;
+        const char *name;
+    } cases[] = {
+        {Answer::Cancel, false, "Dos"}, {Answer::No, true, "Dos"}, {Answer::Yes, true, "Uno"}};
+    for (const auto &[answer, goesOn, name] : cases) {
+        machine.notices.answer(answer);
+        EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), goesOn);
+        EXPECT_EQ(box(path(two), 2), name);
+    }
+    EXPECT_TRUE(machine.notices.last().text.contains("Dos\r\n"));
+
+    // Not over one that somebody works on, nor over itself, nor when one of them is no return.
+    Database other;
+    ASSERT_EQ(other.open(path(two)), Database::Opening::Opened);
+    machine.notices.answer(Answer::Yes);
+    machine.notices.answer(Answer::Abort);
+    EXPECT_FALSE(catalogue::booCopiarDec(*program, path(one), path(two)));
+    EXPECT_TRUE(catalogue::booCopiarDec(*program, path(one), path(one)));
+    core::writeLines(path("X.S03"), {"no return"});
+    EXPECT_TRUE(catalogue::booCopiarDec(*program, path(one), path("X.S03")));
+    EXPECT_TRUE(machine.notices.last().text.contains("X.S03"));
+    EXPECT_EQ(core::readLines(path("X.S03")), QStringList("no return"));
+
+    EXPECT_TRUE(catalogue::booCopiarDec(*program, path(one), machine.path("copy.S03")));
+    EXPECT_EQ(box(machine.path("copy.S03"), 2), "Uno");
+}
