@@ -36,6 +36,7 @@ public:
         compiler.readText("large", largePage());
         if (!compiler.write(folder_.path()))
             qFatal("%s", qUtf8Printable(compiler.faults().join(u'\n')));
+        sapp_.lngMaxNumObjetosCache(500); // as the program has it
         sapp_.objAppBD().strOrigenDatos(folder_.filePath("JV200R03.MDB"));
         sapp_.objAppBD().booSoloLectura(true);
         if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION"))
@@ -45,7 +46,8 @@ public:
     std::unique_ptr<pages::PlantillaPagina> open(const QString &key)
     {
         auto page = std::make_unique<pages::PlantillaPagina>(program_, key);
-        for (const QString &record : sapp_.objGetDefPantalla(key)->colRegistros)
+        const auto screen = sapp_.objGetDefPantalla(key);
+        for (const QString &record : screen->colRegistros)
             page->AgregarRegistro(control_.Decla()->objRegistro(record)->objCopia());
         page->show();
         windows::Inside::window(*page).frame->grab();

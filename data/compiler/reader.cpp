@@ -50,6 +50,18 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
+    {"counter", "number! value! type texts", &Reader::form},
+    {"common", "", &Reader::form},
+    {"sheet", "code! texts! lying", &Reader::form},
+    {"stack", "place!", &Reader::form},
+    {"title", "texts!", &Reader::form},
+    {"heading", "texts!", &Reader::form},
+    {"remark", "texts!", &Reader::form},
+    {"boxes", "record! items", &Reader::form},
+    {"cells", "value! ...", &Reader::form},
+    {"rows", "list! number! columns", &Reader::form},
+    {"picture", "size! values!", &Reader::form},
+    {"entities", "number!", &Reader::form},
 };
 
 void Reader::read(const QString &file, const QStringList &lines)

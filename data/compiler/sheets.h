@@ -246,6 +246,7 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
+    std::vector<Line> forms; // those that describe printed pages
 
     // The records and lists of the return by the name under which the programs reach them, each
     // with the name of its definition. Filled by walking the tree.

@@ -1,5 +1,7 @@
+#include "interface/edText.h"
 #include "main/pages/table.h"
 #include "models/registry.h"
+#include "platform/windows/controls.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
@@ -142,4 +144,31 @@ TEST_F(Pages, AllOpenInBothLanguages)
     }
     core::setLanguage(core::Language::Spanish);
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+}
+
+TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
+{
+    windows::MainWindow main("MAIN");
+    main.show();
+    for (const auto &[key, model] : models::modelos()) {
+        if (!sapp.objGetDefPantalla(key)->booPagina)
+            continue;
+        SCOPED_TRACE(key.toStdString());
+        open(key, [&] {
+            QStringList reached;
+            for (; !reached.contains(user.focused()); user.press("Tab"))
+                reached.append(user.focused());
+            for (const windows::Control *shown : user.form().controls()) {
+                const auto *field = dynamic_cast<const interface::edText *>(shown);
+                const bool usable = field ? !field->booDeSalida()
+                                          : dynamic_cast<const windows::CheckBox *>(shown) ||
+                                                dynamic_cast<const windows::Button *>(shown);
+                if (usable && shown->enabled() && shown->visible()) {
+                    const QString name = QString("%1(%2)").arg(shown->name()).arg(shown->index());
+                    EXPECT_TRUE(reached.contains(name)) << name.toStdString();
+                }
+            }
+            user.press("Escape");
+        });
+    }
 }
