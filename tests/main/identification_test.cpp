@@ -110,7 +110,6 @@ TEST_F(Identification, TheDialogTellsTheCheckCharacter)
     open("DAT_IDEN_DEC_G", [&] {
         user.when("CAR_NIF", [&] {
             user.keys("45127836"); // the last digit moves on
-            user.picture("/tmp/ipics/zCAR_NIF.png");
             EXPECT_EQ(user.read("edText(1)"), "L");
             EXPECT_EQ(ask("b-24c68135"), "5");
             user.click("opb(1)");
@@ -181,7 +180,6 @@ TEST_F(Identification, OnlyADirectDebitNeedsAnAccount)
                   user.type("edText(2)", "10");
                   user.type("edText(3)", "123456789");
                   user.press("Alt+A");
-                  user.picture("/tmp/ipics/zFP.png");
                   EXPECT_EQ(machine.notices.count(), 1);
                   EXPECT_EQ(user.focused(), "edText(2)");
                   user.keys("1");

@@ -50,7 +50,6 @@ TEST_F(Liquidation, FromACorrectionToTheAmountToPay)
             user.press("Alt+A");
             EXPECT_EQ(machine.notices.count(), 1);
             user.click("opb(1)");
-            user.picture("/tmp/ipics/zOTRO.png");
             user.press("Alt+A");
         });
         user.click("cmdPantalla(6)");
