@@ -57,7 +57,8 @@ class Regimen : public Hook {
     {
         windows::Control &control = pagina.control(item);
         control.enabled(activo);
-        control.visible(activo || item.strOrigenDato.startsWith(u"SOC_"));
+        control.visible(activo ||
+                        (item.booEsOptionButton() && item.strAsociado == u"TIP_ENT_TRAN"));
         if (!item.strControlEtiqueta.isEmpty())
             pagina.control(item.strControlEtiqueta, item.intIndexEtiqueta).enabled(activo);
     }
