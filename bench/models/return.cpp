@@ -14,9 +14,10 @@ using namespace models;
 
 namespace {
 
-constexpr int Rows = 1000;
+constexpr int Rows = 100;
 
-// A return of the ordinary form with every amount filled and a thousand rows in its lists.
+// A return of the ordinary form with every amount filled and well over a thousand rows in its
+// lists.
 class Installation {
 public:
     Installation()
@@ -25,6 +26,7 @@ public:
         if (!QFile::copy(PROGRAM_FOLDER "/_NEW/NEW.MDB", file))
             qFatal("the target definitions is not built");
         QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
+        sapp_.lngMaxNumObjetosCache(500); // as the main program does
         sapp_.objAppBD().strOrigenDatos(PROGRAM_FOLDER "/JV200R03.MDB");
         sapp_.objAppBD().booSoloLectura(true);
         auto connection = std::make_shared<services::clsConexionBD>();
@@ -32,12 +34,15 @@ public:
         control.objWBD(connection);
         if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
             !control.ctrDeclaracion().controlDefRegistros().booCargar(sapp_.objAppBD()) ||
-            !control.ctrDeclaracion().booCagarCalculos() || !connection->booAbrir() ||
+            !control.ctrDeclaracion().booCagarCalculos() ||
+            !control.controlDeducciones().booInicializar() || !connection->booAbrir() ||
             !control.Load())
             qFatal("the return does not open");
         services::clsRegistro &root = *control.Decla()->regDeclaracion();
         root.strValor("MODELO", "200");
         fill(root);
+        fillDeductions();
+        fillLists();
         if (!control.booSave())
             qFatal("the return cannot be saved");
     }
@@ -50,6 +55,28 @@ public:
     controlMainDeclaracion control{sapp_};
 
 private:
+    // Every line that the catalogue knows, more than a thousand; only a patrimonial company keeps
+    // its negative bases in groups.
+    void fillDeductions()
+    {
+        for (const auto &kind : *control.controlDeducciones().lregDeducciones()) {
+            if (kind->strValor("DEDUCCION").startsWith(u"CBP_"))
+                continue;
+            control.Decla()
+                ->objRegistro(kind->strValor("OBJ_MAESTRO"))
+                ->strValor("APLICACION", "A");
+            const auto lines = control.Decla()->objLista(kind->strValor("OBJ_LISTA"));
+            for (const auto &entry : *kind->objSubLista("CONCEPTOS"))
+                for (const auto &year : *entry->objSubLista("DETALLES")) {
+                    const auto line = lines->objAddRegistro();
+                    line->strValor("CONCEPTO", year->strValor("CONCEPTO"));
+                    for (const char *item : {"EJERCICIO", "PRIMER_EJERCICIO"})
+                        line->lngValor(item, year->lngValor(item));
+                    line->strValor("NORMATIVA", entry->strValor("NORMATIVA"));
+                    line->impValor("GENERADO", 100);
+                }
+        }
+    }
     void fill(services::clsRegistro &record)
     {
         for (const auto &item : *record.objDefinicion())
@@ -57,13 +84,21 @@ private:
                 fill(*record.objSubRegistro(item.intIndice));
             else if (item.kind() == services::kind::Amount)
                 record.impValor(item.intIndice, 1000);
-        const auto persons = control.Decla()->objLista("REL_ADM_LST");
-        while (persons->intCount() < Rows) {
-            const auto person = persons->objAddRegistro();
-            person->strValor("NIF", "12345678Z");
-            person->strValor("NOMBRE", "APELLIDO APELLIDO NOMBRE");
-            person->strValor("PROVINCIA", "ARDENIA");
-        }
+    }
+    // Ships, and deductions from other companies.
+    void fillLists()
+    {
+        control.Decla()->objRegistro("REG_FIS")->booValor("REG_TRIB_EMP_TR_MAR", true);
+        for (const char *list : {"BUQUES_LST", "DESAFECTACION_INV_LST", "DED_BAS_IMP_NEG_ANT_LST",
+                                 "REG_ESP_TRAN_FIS_LST", "REG_ESP_SOC_ABS_ESC_LST"})
+            for (int n = 0; n < Rows; ++n) {
+                const auto row = control.Decla()->objLista(list)->objAddRegistro();
+                for (const auto &item : *row->objDefinicion())
+                    if (item.kind() == services::kind::Text)
+                        row->strValor(item.intIndice, "12345678Z");
+                    else if (item.kind() & services::kind::Number)
+                        row->lngValor(item.intIndice, 300);
+            }
     }
 };
 

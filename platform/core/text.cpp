@@ -48,8 +48,14 @@ QString upper(QString text)
 
 std::size_t TextHash::operator()(QAnyStringView text) const noexcept
 {
-    const auto mix = [](std::size_t hash, char32_t code) {
-        return (hash ^ QChar::toCaseFolded(code)) * 1099511628211U;
+    // Nearly all names are plain letters, and every access to a record comes by here.
+    const auto folded = [](char32_t code) {
+        return code >= 0x80                   ? QChar::toCaseFolded(code)
+               : code >= U'A' && code <= U'Z' ? code + 32
+                                              : code;
+    };
+    const auto mix = [&](std::size_t hash, char32_t code) {
+        return (hash ^ folded(code)) * 1099511628211U;
     };
     return text.visit([&](auto view) {
         std::size_t hash = 14695981039346656037U;

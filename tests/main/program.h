@@ -3,6 +3,7 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
+#include "platform/core/files.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -19,6 +20,18 @@ protected:
         program.reset();
         program = std::make_unique<startup::Mainbas>();
         ASSERT_TRUE(program->Main());
+    }
+
+    // Makes an empty return of this form and opens it.
+    void newReturn(const QString &form)
+    {
+        const QString file = "2003TEST.S03";
+        core::copyFile(PROGRAM_FOLDER "/_NEW/NEW.MDB", program->strCarpetaDatos() + '/' + file);
+        ASSERT_TRUE(program->bouMain().booAbrir(file, form));
+    }
+    services::clsRegistro &company() const
+    {
+        return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
     }
 
     std::unique_ptr<startup::Mainbas> program;

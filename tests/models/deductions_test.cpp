@@ -243,8 +243,11 @@ TEST_F(Deductions, ChecksALine)
         const bool ok = engine.booValidar({*control.Decla(), "DED_CON_LIM", own, &report}, window);
         EXPECT_EQ(ok, report.intCount() == 0);
         QStringList notes;
-        for (const auto &note : report)
+        for (const auto &note : report) {
             notes += note.strCampo.left(3) + note.strCodigo;
+            EXPECT_NE(sapp.strMensaje(note.strBloque, note.strCodigo, {}, "MENSAJES_VALIDACION"),
+                      "");
+        }
         return notes.join(' ');
     };
     const LineaDeduccion both{.booUltimoEJ = true, .booPrimerEJ = true};

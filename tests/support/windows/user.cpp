@@ -61,6 +61,10 @@ windows::Control &User::control(const QString &name) const
 
 void User::mouse(QWidget *widget, QPoint place, bool twice)
 {
+    // What is out of sight is scrolled to first.
+    for (QWidget *above = widget->parentWidget(); above; above = above->parentWidget())
+        if (auto *scroll = qobject_cast<QScrollArea *>(above))
+            scroll->ensureWidgetVisible(widget);
     QWidget *window = widget->window();
     place = widget->mapTo(window, place);
     if (twice)
