@@ -31,11 +31,13 @@ QStringList celdas(const DefGrid &defGrid, const clsRegistro &registro, int posi
     return textos;
 }
 
-std::vector<windows::Row> filas(const DefGrid &defGrid, const services::clsListaRegistros &lista)
+std::vector<windows::Row> filas(const DefGrid &defGrid, const services::clsListaRegistros &lista,
+                                const QString &strClave = {})
 {
     std::vector<windows::Row> todas;
     for (const auto &registro : lista)
-        todas.push_back({celdas(defGrid, *registro, static_cast<int>(todas.size()) + 1)});
+        todas.push_back({celdas(defGrid, *registro, static_cast<int>(todas.size()) + 1),
+                         strClave.isEmpty() ? QString() : registro->strXValor(strClave)});
     return todas;
 }
 
@@ -91,11 +93,18 @@ void clsAgenteInterface::ItfRegistroSetAGrid(windows::Table &grid,
                                              const services::clsDefPantalla &defPantalla,
                                              services::clsRegistroSet *registroSet)
 {
+    pasos("RegistroSetAGrid").run([&] {
+        ItfRegistroSetAGrid(grid, columnas(defPantalla, grid), registroSet);
+    });
+}
+
+void clsAgenteInterface::ItfRegistroSetAGrid(windows::Table &grid, const DefGrid &defGrid,
+                                             services::clsRegistroSet *registroSet)
+{
     if (llenandoGrid_ || !registroSet)
         return;
     const QScopedValueRollback guard(llenandoGrid_, true);
     pasos("RegistroSetAGrid").run([&] {
-        const DefGrid &defGrid = columnas(defPantalla, grid);
         ItfConfigurarGrid(grid, defGrid);
         std::vector<windows::Row> todas;
         for (; !registroSet->Eof(); registroSet->MoveNext())
@@ -109,12 +118,15 @@ void clsAgenteInterface::ItfRegistroSetAGrid(windows::Table &grid,
 
 void clsAgenteInterface::ItfListaDeMemoriaAListView(windows::Table &listView,
                                                     const DefGrid &defListView,
-                                                    const services::clsListaRegistros *lista)
+                                                    const services::clsListaRegistros *lista,
+                                                    const QString &strClave)
 {
     if (llenandoLista_ || !lista)
         return;
     const QScopedValueRollback guard(llenandoLista_, true);
-    pasos("ListaDeMemoriaAListView").run([&] { listView.rows(filas(defListView, *lista)); });
+    pasos("ListaDeMemoriaAListView").run([&] {
+        listView.rows(filas(defListView, *lista, strClave));
+    });
 }
 
 } // namespace interface

@@ -58,7 +58,11 @@ void PlantillaPagina::load()
         title.caption(defPantalla_->strTitulo);
         layOut(area(), *defPantalla_);
     });
-    steps.run([&] { addButtons(); });
+    steps.run([&] {
+        auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
+        description.look(windows::Label::Look::Italic);
+        addCommands();
+    });
     program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla_);
     steps.run([&] { connectControls(); });
     core::Steps("INICIALIZAR_PANTALLAS").run([&] { hook_->configured(*this); });
@@ -66,17 +70,21 @@ void PlantillaPagina::load()
     Mem_Pan();
 }
 
-void PlantillaPagina::addButtons()
+void PlantillaPagina::addCommands()
 {
-    auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
-    description.look(windows::Label::Look::Italic);
-    auto &ok = footer().add<windows::Button>("cmd", 0);
-    ok.caption(inLanguage("&Aceptar", "&Onartu"));
-    ok.onClick = [this] { accept(); };
-    auto &cancel = footer().add<windows::Button>("cmd", 1);
-    cancel.caption(inLanguage("&Cancelar", "&Utzi"));
-    cancel.onClick = [this] { close(windows::espCancelado); };
-    cancel.answersEscape();
+    addButton("cmd", 0, inLanguage("&Aceptar", "&Onartu"), [this] { accept(); });
+    addButton("cmd", 1, inLanguage("&Cancelar", "&Utzi"), [this] {
+        close(windows::espCancelado);
+    }).answersEscape();
+}
+
+windows::Button &PlantillaPagina::addButton(const QString &nombre, int index, const QString &texto,
+                                            std::function<void()> hacer)
+{
+    auto &button = footer().add<windows::Button>(nombre, index);
+    button.caption(texto);
+    button.onClick = std::move(hacer);
+    return button;
 }
 
 void PlantillaPagina::connectControls()
@@ -86,14 +94,17 @@ void PlantillaPagina::connectControls()
             if (by == By::User)
                 choose(item);
         };
-        if (item.booEsTextBox())
-            control(item).onValidate = [this, &item] { leave(item); };
-        else if (item.booEsCheckBox())
+        if (item.booEsTextBox()) {
+            auto &campo = control<interface::edText>(item);
+            campo.onValidate = [this, &item] { leave(item); };
+            campo.onClickButton = [this, &item] { pick(item); };
+        } else if (item.booEsCheckBox()) {
             control<windows::CheckBox>(item).onClick = chosen;
-        else if (item.booEsOptionButton())
+        } else if (item.booEsOptionButton()) {
             control<windows::OptionButton>(item).onClick = chosen;
-        else if (item.booEsBoton())
+        } else if (item.booEsBoton()) {
             control<windows::Button>(item).onClick = [this, &item] { press(item); };
+        }
     }
 }
 
@@ -121,6 +132,15 @@ void PlantillaPagina::Mem_Pan()
 
 bool PlantillaPagina::Pan_Mem()
 {
+    const bool stored = Guardar();
+    Mem_Pan();
+    return stored;
+}
+
+bool PlantillaPagina::Guardar()
+{
+    if (!defPantalla_) // never shown
+        return true;
     core::Steps steps("PAN_MEM");
     const bool stored = steps.met([&] {
         return program_.objAgenteInterface().ItfDatosDePantallaAMemoria(*this, *defPantalla_, {},
@@ -128,15 +148,48 @@ bool PlantillaPagina::Pan_Mem()
     });
     steps.run([&] { hook_->stored(*this); });
     Calcular();
-    Mem_Pan();
     return stored && steps.ok();
 }
 
 void PlantillaPagina::leave(const clsDefPantaItem &item)
 {
-    if (control<interface::edText>(item).booChanged())
+    if (control<interface::edText>(item).booChanged()) {
         Pan_Mem();
+        ImportarDatosPorNif(item);
+    }
     hook_->left(*this, item);
+}
+
+// Offers what the return knows already of the person or company whose number was typed.
+void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
+{
+    core::Steps("").run([&] {
+        const auto declaracion = program_.objControlMain().Decla();
+        const auto &tabla = declaracion->lrgTablaImportacion();
+        const int destino = tabla ? tabla->intBuscar("NOMBRECURSOR", item.strAsociado) : 0;
+        if (destino == 0 || !core::sameText(tabla->strValor(destino, "NIF"), item.strOrigenDato))
+            return;
+        const QString nif = registro(item.strAsociado).strValor(item.strOrigenDato);
+        const int fila =
+            core::blank(nif) ? 0 : declaracion->lrgDatosImportacion()->intBuscar("NIF", nif);
+        if (fila == 0)
+            return;
+        const QString pregunta = program_.objServApp().strMensaje("IMPORTAR", "11");
+        if (core::notices().show({caption(), pregunta + ' ' + nif + " ?", core::Icon::Question,
+                                  core::Buttons::YesNo, core::Answer::Yes}) != core::Answer::Yes)
+            return;
+        program_.objControlMain().VolcadoDatosImportacion(colRegistros_, item.strAsociado, fila);
+        Mem_Pan();
+    });
+}
+
+// From a table of values a field takes the description; only the second one of a window, the kind
+// of what the first one names, holds a code.
+void PlantillaPagina::pick(const clsDefPantaItem &item)
+{
+    program_.objAgenteInterface().ItfListarValores(*this, *defPantalla_, item.strControl,
+                                                   item.intIndex, program_.objServApp(),
+                                                   item.intIndex != 1);
 }
 
 void PlantillaPagina::choose(const clsDefPantaItem &item)

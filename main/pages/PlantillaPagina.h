@@ -26,10 +26,10 @@ public:
 
     void Calcular();
     // From the records to the screen.
-    void Mem_Pan();
+    virtual void Mem_Pan();
     // From the screen to the records, which are computed and shown. False when a value could not be
     // stored.
-    bool Pan_Mem();
+    virtual bool Pan_Mem();
 
     // For hooks.
     Program &program() const { return program_; }
@@ -48,15 +48,24 @@ public:
 
 protected:
     void load() override;
+    // The buttons at the foot of the page.
+    virtual void addCommands();
+    windows::Button &addButton(const QString &nombre, int index, const QString &texto,
+                               std::function<void()> hacer);
+
+    // As Pan_Mem, but shows nothing.
+    bool Guardar();
+    // Ends the page, unless its model or its hook refuses.
+    void accept();
 
 private:
-    void addButtons();
     void connectControls();
     void leave(const services::clsDefPantaItem &item);
+    void ImportarDatosPorNif(const services::clsDefPantaItem &item);
+    void pick(const services::clsDefPantaItem &item);
     void choose(const services::clsDefPantaItem &item);
     void press(const services::clsDefPantaItem &item);
     void open(const services::clsDefPantaItem &item);
-    void accept();
     bool Validar();
     void informar() const;
     models::PageContext contexto(models::clsValidacionInforme *informe = nullptr) const;

@@ -5,6 +5,7 @@
 #include "platform/windows/table.h"
 
 #include <algorithm>
+#include <set>
 
 namespace pages {
 
@@ -37,6 +38,12 @@ int characters(const clsDefPantaItem &item)
     return type && type->booNumerico() ? 10 : 30;
 }
 
+bool numeric(const clsDefPantaItem &item)
+{
+    const auto &type = item.objTipoDato;
+    return type && type->booNumerico() && !type->booTieneListaValores();
+}
+
 bool heading(const clsDefPantaItem &item)
 {
     return core::sameText(item.strControlEtiqueta, u"lblColumna");
@@ -54,16 +61,23 @@ public:
     Grid(Panel &panel, const std::vector<Line> &lines, int label) : panel_(panel), label_(label)
     {
         for (const Line &line : lines)
-            for (const clsDefPantaItem *item : line)
+            for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
+                lists_ = lists_ || list(*item);
+                if (item->booEsTextBox() && !numeric(*item))
+                    texts_.insert(item->intColumna);
+            }
         for (const Line &line : lines) {
             // The totals of panels side by side stand level at their foot.
-            if (&line == &lines.back() && line.front()->booDeSalida) {
+            if (!lists_ && &line == &lines.back() && line.front()->booDeSalida) {
                 panel_.space();
                 ++row_;
             }
             add(line);
         }
+        // A list is as wide as the page, and the fields below it stay beside their labels.
+        if (lists_)
+            panel_.stretch(columns_ + 2, 1);
     }
 
 private:
@@ -86,7 +100,7 @@ private:
             const auto end = std::find_if(at, line.end(), elsewhere);
             Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
-                cell.columns = columns_ + 2 - cell.column;
+                cell.columns = columns_ + 2 + lists_ - cell.column;
             addTo(cell, at, end);
             at = end;
         }
@@ -113,8 +127,8 @@ private:
         const QString &name = item.strControl;
         const int index = item.intIndex;
         if (item.booEsTextBox()) {
-            const auto &type = item.objTipoDato;
-            if (type && type->booNumerico() && !type->booTieneListaValores())
+            // Numbers stand one below the other, or else begin where the texts do.
+            if (numeric(item) && !texts_.contains(item.intColumna))
                 cell.align = windows::Align::Right;
             panel.add<interface::edText>(name, index, cell).width(characters(item));
         } else if (item.booEsCheckBox()) {
@@ -144,6 +158,8 @@ private:
     Panel &panel_;
     int label_;
     int columns_ = 1;
+    bool lists_ = false;
+    std::set<int> texts_; // columns with fields for texts
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
 };

@@ -1,3 +1,4 @@
+#include "main/pages/table.h"
 #include "models/registry.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
@@ -99,31 +100,42 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
     EXPECT_EQ(machine.notices.last().text, "Falta por definir el acceso a: NADA");
 }
 
-// Every page that has a sheet and a model. With PICTURES=folder each is photographed, to be looked
-// at.
+// Every page that has a sheet and a model, and the windows of the rows of lists. With
+// PICTURES=folder each is photographed, to be looked at.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
-    const QString folder = qEnvironmentVariable("PICTURES");
     windows::MainWindow main("MAIN");
     main.show();
+    const QString folder = qEnvironmentVariable("PICTURES");
+    const auto look = [&] {
+        const windows::Form &form = user.form();
+        SCOPED_TRACE(form.name().toStdString());
+        QStringList accessKeys;
+        for (const windows::Control *shown : form.controls()) {
+            const QString caption = shown->caption();
+            const auto at = caption.indexOf('&');
+            if (at >= 0 && shown->visible())
+                accessKeys.append(caption.mid(at + 1, 1).toUpper());
+        }
+        EXPECT_EQ(accessKeys.removeDuplicates(), 0);
+        if (!folder.isEmpty())
+            user.picture(folder + '/' + form.name() + '_' + sapp.strIdioma() + ".png");
+    };
     for (const QString &language : sapp.colIdiomas()) {
         sapp.strIdioma(language);
         core::setLanguage(language == u"EUS" ? core::Language::Basque : core::Language::Spanish);
         for (const auto &[key, model] : models::modelos()) {
             if (!sapp.objGetDefPantalla(key)->booPagina)
                 continue;
-            SCOPED_TRACE(key.toStdString() + " " + language.toStdString());
             open(key, [&] {
-                QStringList accessKeys;
-                for (const windows::Control *shown : user.form().controls()) {
-                    const QString caption = shown->caption();
-                    const auto at = caption.indexOf('&');
-                    if (at >= 0 && shown->visible())
-                        accessKeys.append(caption.mid(at + 1, 1).toUpper());
+                look();
+                if (const QString row = pages::pageRow(key).row; !row.isEmpty()) {
+                    user.when(row, [&] {
+                        look();
+                        user.press("Escape");
+                    });
+                    user.click("cmd(0)");
                 }
-                EXPECT_EQ(accessKeys.removeDuplicates(), 0);
-                if (!folder.isEmpty())
-                    user.picture(folder + '/' + key + '_' + language + ".png");
                 user.press("Escape");
             });
         }
