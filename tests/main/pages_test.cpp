@@ -163,7 +163,7 @@ TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
                 const bool usable = field ? !field->booDeSalida()
                                           : dynamic_cast<const windows::CheckBox *>(shown) ||
                                                 dynamic_cast<const windows::Button *>(shown);
-                if (usable && shown->enabled() && shown->visible()) {
+                if (usable && user.canUse(*shown)) {
                     const QString name = QString("%1(%2)").arg(shown->name()).arg(shown->index());
                     EXPECT_TRUE(reached.contains(name)) << name.toStdString();
                 }
