@@ -2,6 +2,7 @@
 #include "main/pages/table.h"
 #include "models/registry.h"
 #include "platform/windows/controls.h"
+#include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
@@ -98,8 +99,10 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
         EXPECT_EQ(main.top(), nullptr);
         QCoreApplication::processEvents();
     }
-    program.Ejecutar({"NADA"});
-    EXPECT_EQ(machine.notices.last().text, "Falta por definir el acceso a: NADA");
+    for (const char *key : {"NADA", "OT_COR_DESC_201"}) { // the latter has a sheet, but no way in
+        program.Ejecutar({key});
+        EXPECT_EQ(machine.notices.last().text, QString("Falta por definir el acceso a: ") + key);
+    }
 }
 
 // Every page that has a sheet and a model, and the windows of the rows of lists. With
