@@ -44,6 +44,7 @@ Modelos registro()
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
+    // clang-format off
     const Pages *const groups[] = {
         &ACCOUNTS_200,
         &ACCOUNTS_201,
@@ -52,6 +53,7 @@ Modelos registro()
         &IDENTIFICATION,
         &OTHER_DEDUCTIONS,
     };
+    // clang-format on
     for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));
