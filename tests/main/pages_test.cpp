@@ -1,5 +1,8 @@
+#include "interface/edText.h"
 #include "main/pages/table.h"
 #include "models/registry.h"
+#include "platform/windows/controls.h"
+#include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
@@ -96,8 +99,10 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
         EXPECT_EQ(main.top(), nullptr);
         QCoreApplication::processEvents();
     }
-    program.Ejecutar({"NADA"});
-    EXPECT_EQ(machine.notices.last().text, "Falta por definir el acceso a: NADA");
+    for (const char *key : {"NADA", "OT_COR_DESC_201"}) { // the latter has a sheet, but no way in
+        program.Ejecutar({key});
+        EXPECT_EQ(machine.notices.last().text, QString("Falta por definir el acceso a: ") + key);
+    }
 }
 
 // Every page that has a sheet and a model, and the windows of the rows of lists. With
@@ -142,4 +147,31 @@ TEST_F(Pages, AllOpenInBothLanguages)
     }
     core::setLanguage(core::Language::Spanish);
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+}
+
+TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
+{
+    windows::MainWindow main("MAIN");
+    main.show();
+    for (const auto &[key, model] : models::modelos()) {
+        if (!sapp.objGetDefPantalla(key)->booPagina)
+            continue;
+        SCOPED_TRACE(key.toStdString());
+        open(key, [&] {
+            QStringList reached;
+            for (; !reached.contains(user.focused()); user.press("Tab"))
+                reached.append(user.focused());
+            for (const windows::Control *shown : user.form().controls()) {
+                const auto *field = dynamic_cast<const interface::edText *>(shown);
+                const bool usable = field ? !field->booDeSalida()
+                                          : dynamic_cast<const windows::CheckBox *>(shown) ||
+                                                dynamic_cast<const windows::Button *>(shown);
+                if (usable && user.canUse(*shown)) {
+                    const QString name = QString("%1(%2)").arg(shown->name()).arg(shown->index());
+                    EXPECT_TRUE(reached.contains(name)) << name.toStdString();
+                }
+            }
+            user.press("Escape");
+        });
+    }
 }
