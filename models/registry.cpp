@@ -42,7 +42,11 @@ Modelos registro()
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
     const Pages *const groups[] = {
-        &ACCOUNTS_200, &ACCOUNTS_201, &CORRECTIONS, &DISPOSALS, &OTHER_DEDUCTIONS,
+        &ACCOUNTS_200,
+        &ACCOUNTS_201,
+        &CORRECTIONS,
+        &DISPOSALS,
+        &OTHER_DEDUCTIONS,
     };
     for (const Pages *group : groups)
         for (const auto &[key, page] : *group)

@@ -14,9 +14,10 @@ using namespace models;
 
 namespace {
 
-constexpr int Rows = 1000;
+constexpr int Rows = 100;
 
-// A return of the ordinary form with every amount filled and a thousand rows in its lists.
+// A return of the ordinary form with every amount filled and well over a thousand rows in its
+// lists.
 class Installation {
 public:
     Installation()
@@ -25,6 +26,7 @@ public:
         if (!QFile::copy(PROGRAM_FOLDER "/_NEW/NEW.MDB", file))
             qFatal("the target definitions is not built");
         QFile::setPermissions(file, QFile::ReadOwner | QFile::WriteOwner);
+        sapp_.lngMaxNumObjetosCache(500); // as the main program does
         sapp_.objAppBD().strOrigenDatos(PROGRAM_FOLDER "/JV200R03.MDB");
         sapp_.objAppBD().booSoloLectura(true);
         auto connection = std::make_shared<services::clsConexionBD>();
@@ -40,6 +42,7 @@ public:
         root.strValor("MODELO", "200");
         fill(root);
         fillDeductions();
+        fillLists();
         if (!control.booSave())
             qFatal("the return cannot be saved");
     }
@@ -81,13 +84,21 @@ private:
                 fill(*record.objSubRegistro(item.intIndice));
             else if (item.kind() == services::kind::Amount)
                 record.impValor(item.intIndice, 1000);
-        const auto persons = control.Decla()->objLista("REL_ADM_LST");
-        while (persons->intCount() < Rows) {
-            const auto person = persons->objAddRegistro();
-            person->strValor("NIF", "12345678Z");
-            person->strValor("NOMBRE", "APELLIDO APELLIDO NOMBRE");
-            person->strValor("PROVINCIA", "ARDENIA");
-        }
+    }
+    // Ships, and deductions from other companies.
+    void fillLists()
+    {
+        control.Decla()->objRegistro("REG_FIS")->booValor("REG_TRIB_EMP_TR_MAR", true);
+        for (const char *list : {"BUQUES_LST", "DESAFECTACION_INV_LST", "DED_BAS_IMP_NEG_ANT_LST",
+                                 "REG_ESP_TRAN_FIS_LST", "REG_ESP_SOC_ABS_ESC_LST"})
+            for (int n = 0; n < Rows; ++n) {
+                const auto row = control.Decla()->objLista(list)->objAddRegistro();
+                for (const auto &item : *row->objDefinicion())
+                    if (item.kind() == services::kind::Text)
+                        row->strValor(item.intIndice, "12345678Z");
+                    else if (item.kind() & services::kind::Number)
+                        row->lngValor(item.intIndice, 300);
+            }
     }
 };
 

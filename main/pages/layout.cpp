@@ -56,8 +56,14 @@ public:
         for (const Line &line : lines)
             for (const clsDefPantaItem *item : line)
                 columns_ = std::max(columns_, item->intColumna);
-        for (const Line &line : lines)
+        for (const Line &line : lines) {
+            // The totals of panels side by side stand level at their foot.
+            if (&line == &lines.back() && line.front()->booDeSalida) {
+                panel_.space();
+                ++row_;
+            }
             add(line);
+        }
     }
 
 private:
@@ -150,7 +156,8 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
     for (const clsDefPantaItem &item : defPantalla)
         if (labelled(item))
             label = std::max(label, static_cast<int>(item.strEtiqueta.size()));
-    label = std::min(label, longestLabel);
+    // A short text may be wider than as many average letters.
+    label = std::min(label + label / 8 + 1, longestLabel);
 
     Panel *band = nullptr; // panels beside one another
     for (auto item = defPantalla.begin(); item != defPantalla.end();) {

@@ -143,6 +143,8 @@ Page distribution()
     rules.push_back({"DISTRIBUCION_200.DIS_FON_RES", Differs, "", 52, {}, {}, noCooperative});
     rules.push_back({"DISTRIBUCION_200.DIS_FON_EDU", Differs, "", 52, {}, {}, noCooperative});
     rules.push_back({productive, Differs, "", 53, {}, {}, patrimonial()});
+    // The first fault ends the check, but for a remainder where there were no losses. The legal
+    // reserve is looked at in any case.
     for (Rule &rule : rules) {
         rule.stops = rule.code != 50;
         rule.always = rule.left.first().name == u"DIS_RES_LEG";

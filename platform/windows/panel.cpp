@@ -122,9 +122,11 @@ void Panel::margin(int points)
 
 void Panel::space()
 {
+    QLayout *inner = band_->itemAt(0)->layout();
     if (layout_ == Layout::Grid)
-        return;
-    static_cast<QBoxLayout *>(band_->itemAt(0)->layout())->addStretch(1);
+        static_cast<QGridLayout *>(inner)->setRowStretch(nextRow_++, 1);
+    else
+        static_cast<QBoxLayout *>(inner)->addStretch(1);
     layout_ == Layout::Row ? growAcross() : growDown();
 }
 

@@ -53,7 +53,7 @@ public:
 
     // Room around its controls, in points.
     void margin(int points);
-    // Room that grows: behind the last control of a row or column.
+    // Room that grows: behind the last control of a row or column, below the last row of a grid.
     void space();
     // How much of the room that is left a grid's column gets, compared with the others.
     void stretch(int column, int share);

@@ -1,14 +1,19 @@
 #include "platform/windows/printer.h"
 
+#include "platform/core/files.h"
 #include "platform/core/paths.h"
+#include "platform/core/text.h"
 #include "platform/windows/files.h"
 
+#include <QCoreApplication>
 #include <QFontInfo>
 #include <QPainter>
 #include <QPdfWriter>
+#include <QPointer>
 #include <QPrinter>
 #include <QPrinterInfo>
 #include <QSaveFile>
+#include <QSvgRenderer>
 #include <QTextDocument>
 
 namespace windows {
@@ -17,10 +22,49 @@ namespace {
 
 const QString pdf = QStringLiteral("PDF");
 
+constexpr double twipsAnInch = 1440;
+constexpr double twipsAPoint = 20;
+
+// The font that stands in for Courier, with the same widths. Texts keep the height that they have
+// in Courier, so that they stand on the lines of a form.
+const QString courier = QStringLiteral("Nimbus Mono PS");
+constexpr double courierAscent = 0.8333; // of the size
+constexpr double courierHeight = 1.1328;
+
+// Drawings are parsed once, however many pages and documents show them.
+QSvgRenderer *drawing(const QString &path)
+{
+    struct Parsed {
+        QPointer<QSvgRenderer> renderer; // ends with the application
+        QDateTime time;
+    };
+    static QHash<QString, Parsed> all;
+    Parsed &parsed = all[path];
+    const QDateTime time = core::fileTime(path);
+    if (!parsed.renderer || parsed.time != time) {
+        delete parsed.renderer;
+        parsed = {new QSvgRenderer(path, QCoreApplication::instance()), time};
+    }
+    return parsed.renderer->isValid() ? parsed.renderer : nullptr;
+}
+
+QImage withoutWhite(const QImage &image)
+{
+    QImage result = image.convertToFormat(QImage::Format_ARGB32);
+    for (int y = 0; y < result.height(); ++y)
+        for (QRgb *pixel = reinterpret_cast<QRgb *>(result.scanLine(y)),
+                  *end = pixel + result.width();
+             pixel != end; ++pixel)
+            if (*pixel == qRgb(255, 255, 255))
+                *pixel = 0;
+    return result;
+}
+
 // Draws on a printer, or on a PDF file that takes its name only when it is complete.
 class PaperPrinter : public Printer {
 public:
     explicit PaperPrinter(const PrintJob &job)
+        : orientation_(job.landscape ? QPageLayout::Landscape : QPageLayout::Portrait)
     {
         if (job.file.isEmpty()) {
             auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
@@ -38,9 +82,9 @@ public:
             writer->setTitle(job.title);
             device_ = std::move(writer);
         }
-        device_->setPageLayout({QPageSize(QPageSize::A4),
-                                job.landscape ? QPageLayout::Landscape : QPageLayout::Portrait,
-                                QMarginsF(10, 10, 10, 10), QPageLayout::Millimeter});
+        font(courier, 10);
+        device_->setPageLayout({QPageSize(QPageSize::A4), orientation_, QMarginsF(10, 10, 10, 10),
+                                QPageLayout::Millimeter});
     }
 
     void line(const QString &text, const core::LineStyle &style) override
@@ -66,11 +110,7 @@ public:
         y_ += metrics.lineSpacing();
     }
 
-    void endPage() override
-    {
-        if (begin())
-            pageEnded_ = true;
-    }
+    void endPage() override { pageEnded_ = painter_.isActive(); }
 
     void html(const QString &text) override
     {
@@ -80,6 +120,63 @@ public:
         document.setHtml(text);
         document.print(device_.get());
         written_ = true;
+    }
+
+    void landscape(bool lying) override
+    {
+        orientation_ = lying ? QPageLayout::Landscape : QPageLayout::Portrait;
+    }
+
+    QString font(const QString &name, double points) override
+    {
+        const QString wanted = core::upper(core::trimmed(name));
+        const bool standsIn = wanted == u"COURIER" || wanted == u"COURIER NEW";
+        font_ = QFont(standsIn ? courier : name);
+        font_.setStyleHint(standsIn ? QFont::Monospace : QFont::AnyStyle);
+        font_.setHintingPreference(QFont::PreferNoHinting);
+        font_.setPixelSize(std::max(1, qRound(points * twipsAPoint)));
+        const QFontMetricsF metrics(font_);
+        ascent_ = standsIn ? font_.pixelSize() * courierAscent : metrics.ascent();
+        height_ = standsIn ? font_.pixelSize() * courierHeight : metrics.height();
+        return standsIn ? name : QFontInfo(font_).family();
+    }
+
+    Twips size(const QString &text) override
+    {
+        return {QFontMetricsF(font_).horizontalAdvance(text), height_};
+    }
+
+    bool text(Twips place, const QString &text) override
+    {
+        if (!beginPlaces())
+            return false;
+        painter_.setFont(font_);
+        painter_.drawText(QPointF(place.x, place.y + ascent_), text);
+        return true;
+    }
+
+    bool picture(Twips place, const QString &file, White white) override
+    {
+        const QString path = core::nativePath(file);
+        if (!core::fileExists(path))
+            return false;
+        if (core::sameText(core::extension(path), u"svg")) {
+            QSvgRenderer *parsed = drawing(path);
+            if (!parsed || !beginPlaces())
+                return false;
+            const QRectF target(QPointF(place.x, place.y), parsed->viewBoxF().size());
+            parsed->render(&painter_, target);
+            return true;
+        }
+        QImage image(path);
+        if (image.isNull() || !beginPlaces())
+            return false;
+        const QSizeF size(image.width() / (image.dotsPerMeterX() * 0.0254) * twipsAnInch,
+                          image.height() / (image.dotsPerMeterY() * 0.0254) * twipsAnInch);
+        if (white == White::Transparent)
+            image = withoutWhite(image);
+        painter_.drawImage(QRectF(QPointF(place.x, place.y), size), image);
+        return true;
     }
 
     bool endDocument() override
@@ -102,6 +199,24 @@ private:
         }
         return ok_;
     }
+    // Makes sure that there is a page to draw on, counted in twips from the corner of the paper.
+    bool beginPlaces()
+    {
+        if (pageEnded_ || !painter_.isActive()) {
+            QPageLayout layout = device_->pageLayout();
+            layout.setMode(QPageLayout::FullPageMode);
+            layout.setOrientation(orientation_);
+            device_->setPageLayout(layout);
+        }
+        if (pageEnded_)
+            newPage();
+        if (painter_.isActive() || !begin())
+            return ok_;
+        painter_.scale(device_->logicalDpiX() / twipsAnInch, device_->logicalDpiY() / twipsAnInch);
+        // Bar codes must stay sharp.
+        painter_.setRenderHint(QPainter::LosslessImageRendering);
+        return true;
+    }
     void newPage()
     {
         ok_ = device_->newPage() && ok_;
@@ -112,6 +227,10 @@ private:
     std::unique_ptr<QSaveFile> file_;
     std::unique_ptr<QPagedPaintDevice> device_;
     QPainter painter_;
+    QPageLayout::Orientation orientation_;
+    QFont font_;
+    double ascent_ = 0; // of the font, in twips
+    double height_ = 0;
     double y_ = 0;
     double shrink_ = 1; // once a line was too wide, the following ones stay aligned with it
     bool pageEnded_ = false;
@@ -147,6 +266,13 @@ std::unique_ptr<Printer> Printers::open(const PrintJob &job)
         complete.file = *file;
     }
     return std::make_unique<PaperPrinter>(complete);
+}
+
+std::unique_ptr<Printer> PdfPrinters::open(const PrintJob &job)
+{
+    PrintJob complete = job;
+    complete.file = file_;
+    return Printers::open(complete);
 }
 
 Printers &printers()

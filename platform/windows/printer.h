@@ -17,12 +17,33 @@ struct PrintJob {
     int copies = 1;
 };
 
-// A document on its way to a printer or a PDF file: lines of text, or HTML. A line too wide for the
-// page, and those after it, are printed as much smaller as it takes.
+// A place on a page or a size, in twips (1/1440 inch) from the top left corner of the paper.
+struct Twips {
+    double x = 0;
+    double y = 0;
+};
+
+enum class White { Covers, Transparent };
+
+// A document on its way to a printer or a PDF file. It is made in one of three ways: of lines of
+// text, of HTML, or of texts and pictures at their places. A line too wide for the page, and those
+// after it, are printed as much smaller as it takes.
 class Printer : public core::LinePrinter {
 public:
     // A whole document: headings, tables and pictures, on as many pages as they need.
     virtual void html(const QString &text) = 0;
+
+    // What follows is for texts and pictures at their places. The first one begins a page, which
+    // lies as was said last; a page that ends without any costs no paper.
+    virtual void landscape(bool lying) = 0;
+    // The font of the following texts. Answers the name of the one that was really taken.
+    virtual QString font(const QString &name, double points) = 0;
+    virtual Twips size(const QString &text) = 0;
+    // From the top edge of the text. Like a picture it answers whether it could be printed.
+    virtual bool text(Twips place, const QString &text) = 0;
+    // A picture file in its natural size: a bitmap by the resolution that it states, an SVG drawing
+    // with a twip for its unit.
+    virtual bool picture(Twips place, const QString &file, White white = White::Covers) = 0;
 };
 
 // The printers of this machine. A test puts a recorder in their place.
@@ -41,5 +62,15 @@ public:
 Printers &printers();
 
 using PrintersScope = core::ServiceScope<Printers>;
+
+// Prints every document into one PDF file, whichever printer is asked for.
+class PdfPrinters : public Printers {
+public:
+    explicit PdfPrinters(QString file) : file_(std::move(file)) {}
+    std::unique_ptr<Printer> open(const PrintJob &job) override;
+
+private:
+    QString file_;
+};
 
 } // namespace windows

@@ -104,6 +104,8 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
 TEST_F(Pages, AllOpenInBothLanguages)
 {
     const QString folder = qEnvironmentVariable("PICTURES");
+    windows::MainWindow main("MAIN");
+    main.show();
     for (const QString &language : sapp.colIdiomas()) {
         sapp.strIdioma(language);
         core::setLanguage(language == u"EUS" ? core::Language::Basque : core::Language::Spanish);

@@ -206,6 +206,23 @@ TEST_F(Accounts, TheProfitAndLossAccountBalances)
     run({{"VOLUMEN_OPER_G", "", "", "VOLUMEN_OPER_G 2"}});
 }
 
+// All rows of a group bear the same key.
+TEST_F(Accounts, TheEntitiesOfAGroupAreStored)
+{
+    const auto group = [&] { return control.Decla()->objLista("VOLUMEN_OPER_LSTG_G"); };
+    for (const char *nif : {"A00000001", "B00000002"}) {
+        const auto row = group()->objAddRegistro();
+        row->strValor("NIF", nif);
+        row->strValor("CLAVE_INSERCION", "GRUPO");
+    }
+    for (int time = 0; time < 2; ++time) {
+        ASSERT_TRUE(control.booSave());
+        ASSERT_TRUE(open());
+        ASSERT_EQ(group()->intCount(), 2);
+        EXPECT_EQ(group()->strValor(1, "NIF") + group()->strValor(2, "NIF"), "A00000001B00000002");
+    }
+}
+
 TEST_F(Accounts, EquityTakesTheResultOfTheYear)
 {
     run({{"FONDOS_PROP_200",

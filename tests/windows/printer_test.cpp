@@ -1,9 +1,11 @@
+#include "platform/core/textfile.h"
 #include "platform/windows/files.h"
 #include "platform/windows/printer.h"
 #include "platform/windows/progress.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
+#include <QImage>
 #include <QProcess>
 #include <QRegularExpression>
 
@@ -40,6 +42,54 @@ TEST_F(PrinterTest, LinesGoOnAsManyPagesAsTheyNeed)
     EXPECT_TRUE(text.contains("xfin")) << "cut at the right";
     EXPECT_TRUE(read(file, "pdfinfo").contains(QRegularExpression("Pages: +4")))
         << text.toStdString();
+}
+
+TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
+{
+    const QString drawing = machine.path("marco.svg");
+    core::writeLines(drawing, {"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 11906 16838'>"
+                               "<rect x='2000' y='3000' width='400' height='200'/></svg>"});
+    const QString file = machine.path("lugares.pdf");
+    const auto printer = printers().open({.file = file});
+    EXPECT_EQ(printer->font("COURIER NEW", 8), "COURIER NEW");
+    EXPECT_NEAR(printer->size("[[").x, 2 * 96, 0.5);
+    EXPECT_NEAR(printer->size("[").y, 181, 0.5);
+    printer->endPage();
+    EXPECT_TRUE(printer->picture({0, 0}, drawing));
+    EXPECT_TRUE(printer->text({1440, 2880}, "uno"));
+    printer->endPage();
+    printer->endPage();
+    printer->landscape(true);
+    EXPECT_TRUE(printer->text({15000, 100}, "dos"));
+    printer->landscape(false); // of the next page
+    EXPECT_FALSE(printer->picture({0, 0}, machine.path("falta.bmp")));
+    printer->endPage();
+    EXPECT_TRUE(printer->text({100, 16000}, "tres"));
+    printer->endPage();
+    ASSERT_TRUE(printer->endDocument());
+
+    QProcess process;
+    process.start("pdftotext", {"-bbox", file, "-"});
+    process.waitForFinished();
+    const QString places = process.readAllStandardOutput();
+    QStringList pages;
+    for (const auto &page : QRegularExpression("<page width=\"(\\d+)").globalMatch(places))
+        pages += page.captured(1);
+    EXPECT_EQ(pages, QStringList({"595", "842", "595"}));
+    const auto left = [&](const QString &word) {
+        return QRegularExpression("xMin=\"([0-9.]+)\"[^>]*>" + word).match(places).captured(1);
+    };
+    EXPECT_NEAR(left("uno").toDouble(), 72, 0.5);
+    EXPECT_NEAR(left("dos").toDouble(), 750, 0.5);
+    EXPECT_NEAR(left("tres").toDouble(), 5, 0.5);
+
+    process.start("pdftoppm", {"-r", "144", "-f", "1", "-l", "1", "-png", file, machine.path("p")});
+    process.waitForFinished();
+    const QImage image(machine.path("p-1.png"));
+    EXPECT_EQ(qGray(image.pixel(204, 304)), 0);
+    EXPECT_EQ(qGray(image.pixel(236, 316)), 0);
+    EXPECT_EQ(qGray(image.pixel(196, 304)), 255);
+    EXPECT_EQ(qGray(image.pixel(244, 324)), 255);
 }
 
 TEST_F(PrinterTest, AFailureIsToldAndLeavesNoFile)

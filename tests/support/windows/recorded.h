@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/files.h"
 #include "platform/windows/files.h"
 #include "platform/windows/printer.h"
 #include "tests/support/recorded.h"
@@ -14,28 +15,73 @@ public:
     std::unique_ptr<windows::Printer> open(const windows::PrintJob &job) override
     {
         jobs.push_back(job);
-        return std::make_unique<Recorder>(*this);
+        return std::make_unique<Recorder>(*this, job.landscape);
     }
 
+    // A text or picture at its place. Every character of the recorded fonts is 96 twips wide and
+    // 161 high.
+    struct Drawn {
+        int page;
+        windows::Twips place;
+        QString text; // or the path of the picture
+        QString font;
+        bool landscape;
+        bool picture;
+    };
+
     std::vector<windows::PrintJob> jobs;
-    RecordedLines paper; // of all jobs, one after the other
+    std::vector<Drawn> drawn;
+    QStringList unknownFonts; // printed in "Arial"
+    RecordedLines paper;      // of all jobs, one after the other
     QStringList html;
 
 private:
     class Recorder : public windows::Printer {
     public:
-        explicit Recorder(RecordedPrinters &printers) : printers_(printers) {}
+        Recorder(RecordedPrinters &printers, bool landscape)
+            : printers_(printers), landscape_(landscape)
+        {
+        }
 
         void line(const QString &text, const core::LineStyle &style) override
         {
             printers_.paper.line(text, style);
         }
-        void endPage() override { printers_.paper.endPage(); }
+        void endPage() override
+        {
+            printers_.paper.endPage();
+            page_ += begun_;
+            begun_ = false;
+        }
         bool endDocument() override { return printers_.paper.endDocument(); }
         void html(const QString &text) override { printers_.html.append(text); }
+        void landscape(bool lying) override { landscape_ = lying; }
+        QString font(const QString &name, double) override
+        {
+            return font_ = printers_.unknownFonts.contains(name) ? QString("Arial") : name;
+        }
+        windows::Twips size(const QString &text) override { return {96.0 * text.size(), 161}; }
+        bool text(windows::Twips place, const QString &text) override
+        {
+            begun_ = true;
+            printers_.drawn.push_back({page_, place, text, font_, landscape_, false});
+            return true;
+        }
+        bool picture(windows::Twips place, const QString &file, windows::White) override
+        {
+            if (!core::fileExists(file))
+                return false;
+            begun_ = true;
+            printers_.drawn.push_back({page_, place, file, {}, landscape_, true});
+            return true;
+        }
 
     private:
+        int page_ = 1;
+        bool begun_ = false;
+        QString font_;
         RecordedPrinters &printers_;
+        bool landscape_;
     };
 };
 

@@ -62,10 +62,11 @@ windows::Control &User::control(const QString &name) const
 
 void User::mouse(QWidget *widget, QPoint place, bool twice)
 {
-    QWidget *window = widget->window();
-    for (QWidget *outer = widget->parentWidget(); outer; outer = outer->parentWidget())
-        if (auto *scroll = qobject_cast<QScrollArea *>(outer))
+    // What is out of sight is scrolled to first.
+    for (QWidget *above = widget->parentWidget(); above; above = above->parentWidget())
+        if (auto *scroll = qobject_cast<QScrollArea *>(above))
             scroll->ensureWidgetVisible(widget);
+    QWidget *window = widget->window();
     place = widget->mapTo(window, place);
     if (twice)
         QTest::mouseDClick(window->windowHandle(), Qt::LeftButton, {}, place);
