@@ -67,6 +67,9 @@ void User::mouse(QWidget *widget, QPoint place, bool twice)
         if (auto *scroll = qobject_cast<QScrollArea *>(above))
             scroll->ensureWidgetVisible(widget);
     QWidget *window = widget->window();
+    for (QWidget *outer = widget->parentWidget(); outer; outer = outer->parentWidget())
+        if (auto *scroll = qobject_cast<QScrollArea *>(outer))
+            scroll->ensureWidgetVisible(widget);
     place = widget->mapTo(window, place);
     if (twice)
         QTest::mouseDClick(window->windowHandle(), Qt::LeftButton, {}, place);
