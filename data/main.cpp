@@ -10,7 +10,8 @@ static void print(std::FILE *stream, const QStringList &lines)
 }
 
 // data-compiler SHEETS TARGET     writes the databases
-// data-compiler --missing SHEETS  lists the pages that buttons open and nobody has written yet
+// data-compiler --missing SHEETS  lists the pages that buttons open and nobody has written yet,
+//                                and the boxes that stand on no printed form
 int main(int argc, char **argv)
 {
     const QStringList arguments(argv + 1, argv + argc);
@@ -23,6 +24,7 @@ int main(int argc, char **argv)
         if (arguments[0] == u"--missing") {
             compiler.readFolder(arguments[1]);
             print(stdout, compiler.missingPages());
+            print(stdout, compiler.boxesWithoutForm());
             return 0;
         }
         compiler.readFolder(arguments[0]);

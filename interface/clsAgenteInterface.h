@@ -8,6 +8,10 @@
 
 #include <memory>
 
+namespace services {
+class clsServApp;
+}
+
 namespace interface {
 
 // The records of a window by the name of their definition.
@@ -19,10 +23,6 @@ using Registros = core::Collection<std::shared_ptr<services::clsRegistro>>;
 // A step that fails is told once, and the others are done all the same.
 class clsAgenteInterface {
 public:
-    // Of the value pickers; everything else comes translated with the definitions.
-    const QString &strIdioma() const { return strIdioma_; }
-    void ItfSetIdioma(const QString &strIdioma) { strIdioma_ = strIdioma; }
-
     // Gives the window its title, and its controls their order, texts and kinds of data. Grids only
     // if asked for.
     void ItfConfigurarPantalla(windows::Form &form, const services::clsDefPantalla &defPantalla,
@@ -61,6 +61,8 @@ public:
                                 const services::clsListaRegistros *lista);
     void ItfRegistroSetAGrid(windows::Table &grid, const services::clsDefPantalla &defPantalla,
                              services::clsRegistroSet *registroSet);
+    void ItfRegistroSetAGrid(windows::Table &grid, const services::DefGrid &defGrid,
+                             services::clsRegistroSet *registroSet);
     // The rows can be given keys, the values of an item.
     void ItfListaDeMemoriaAListView(windows::Table &listView, const services::DefGrid &defListView,
                                     const services::clsListaRegistros *lista,
@@ -72,13 +74,19 @@ public:
                              bool booHorizontal, int lngTama = 7,
                              const QStringList &colTotales = {});
 
+    // The button of a field: the user chooses from the values of its kind of data. A value list
+    // gives the field its code, a table of values the description or the code.
+    void ItfListarValores(windows::Form &form, const services::clsDefPantalla &defPantalla,
+                          const QString &strControlName, int intControlIndex,
+                          services::clsServApp &objSApp, bool booAsignarADescripcion = true,
+                          const services::clsAccesoBD *objAccesoWhere = nullptr);
+
     // Gives the menu entries of a window their texts, their commands (as tags) and the state that
     // they have in this view.
     void ItfConfigurarMenu(windows::Form &form, const services::DefMenu &defMenu,
                            const QString &strVistaActiva = {});
 
 private:
-    QString strIdioma_ = QStringLiteral("CAS");
     bool mostrando_ = false;
     bool guardando_ = false;
     bool llenandoGrid_ = false;

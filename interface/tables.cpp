@@ -93,11 +93,18 @@ void clsAgenteInterface::ItfRegistroSetAGrid(windows::Table &grid,
                                              const services::clsDefPantalla &defPantalla,
                                              services::clsRegistroSet *registroSet)
 {
+    pasos("RegistroSetAGrid").run([&] {
+        ItfRegistroSetAGrid(grid, columnas(defPantalla, grid), registroSet);
+    });
+}
+
+void clsAgenteInterface::ItfRegistroSetAGrid(windows::Table &grid, const DefGrid &defGrid,
+                                             services::clsRegistroSet *registroSet)
+{
     if (llenandoGrid_ || !registroSet)
         return;
     const QScopedValueRollback guard(llenandoGrid_, true);
     pasos("RegistroSetAGrid").run([&] {
-        const DefGrid &defGrid = columnas(defPantalla, grid);
         ItfConfigurarGrid(grid, defGrid);
         std::vector<windows::Row> todas;
         for (; !registroSet->Eof(); registroSet->MoveNext())

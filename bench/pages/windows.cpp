@@ -2,6 +2,7 @@
 #include "main/pages/PlantillaPagina.h"
 #include "main/pages/plainprogram.h"
 #include "models/registry.h"
+#include "platform/core/notices.h"
 #include "platform/windows/application.h"
 #include "platform/windows/inside.h"
 
@@ -27,6 +28,15 @@ QString largePage()
     return sheet;
 }
 
+// A page with a fault would wait for its box to be closed.
+class Faults : public core::Notices {
+public:
+    core::Answer show(const core::Notice &notice) override
+    {
+        qFatal("%s", qUtf8Printable(notice.text));
+    }
+};
+
 class Installation {
 public:
     Installation()
@@ -36,16 +46,20 @@ public:
         compiler.readText("large", largePage());
         if (!compiler.write(folder_.path()))
             qFatal("%s", qUtf8Printable(compiler.faults().join(u'\n')));
+        sapp_.lngMaxNumObjetosCache(500); // as the program has it
         sapp_.objAppBD().strOrigenDatos(folder_.filePath("JV200R03.MDB"));
         sapp_.objAppBD().booSoloLectura(true);
-        if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION"))
+        sapp_.lngMaxNumObjetosCache(500);
+        if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
+            !control_.controlDeducciones().booInicializar())
             qFatal("the definitions cannot be opened");
     }
 
     std::unique_ptr<pages::PlantillaPagina> open(const QString &key)
     {
         auto page = std::make_unique<pages::PlantillaPagina>(program_, key);
-        for (const QString &record : sapp_.objGetDefPantalla(key)->colRegistros)
+        const auto screen = sapp_.objGetDefPantalla(key);
+        for (const QString &record : screen->colRegistros)
             page->AgregarRegistro(control_.Decla()->objRegistro(record)->objCopia());
         page->show();
         windows::Inside::window(*page).frame->grab();
@@ -66,6 +80,8 @@ private:
 int main(int argc, char **argv)
 {
     windows::Application application(argc, argv, "Benchmark");
+    Faults faults;
+    const core::NoticesScope scope(faults);
     Installation installation;
     std::vector<QString> keys = {"GRANDE"};
     for (const auto &[key, model] : models::modelos())

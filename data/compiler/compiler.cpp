@@ -1,6 +1,7 @@
 #include "data/compiler/compiler.h"
 
 #include "data/compiler/checks.h"
+#include "data/compiler/forms/forms.h"
 #include "data/compiler/links.h"
 #include "data/compiler/outputs/outputs.h"
 #include "platform/core/files.h"
@@ -10,8 +11,8 @@
 
 namespace data {
 
-static const QStringList folders = {"base",   "types",    "tables", "order",  "records",
-                                    "values", "messages", "pages",  "windows"};
+static const QStringList folders = {"base",   "types",    "tables", "order",   "records",
+                                    "values", "messages", "pages",  "windows", "forms"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -65,6 +66,7 @@ bool Compiler::write(const QString &folder)
     if (!faults_.isEmpty())
         return false;
     const Databases made = make(sheets_, faults_);
+    const std::vector<FormPage> pages = layForms(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
 
@@ -84,6 +86,7 @@ bool Compiler::write(const QString &folder)
                                                     QFile::ReadGroup | QFile::ReadOther);
         core::moveFile(unfinished(name), target.filePath(name));
     }
+    writeForms(pages, target.filePath("MODIMP"));
     return true;
 }
 
@@ -98,6 +101,12 @@ QStringList Compiler::missingPages() const
     for (const auto &[page, buttons] : missing)
         result += QString("%1 (%2)").arg(page, buttons.join(", "));
     return result;
+}
+
+QStringList Compiler::boxesWithoutForm()
+{
+    link(sheets_, faults_);
+    return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
 }
 
 } // namespace data

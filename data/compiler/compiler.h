@@ -22,6 +22,8 @@ public:
 
     // The pages that buttons open although they have no sheet yet, each with its buttons.
     QStringList missingPages() const;
+    // The boxes that no printed page shows. After it nothing can be written.
+    QStringList boxesWithoutForm();
 
 private:
     void readSheets(const QString &folder, const QString &name);

@@ -50,6 +50,18 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
+    {"counter", "number! value! type texts", &Reader::form},
+    {"common", "", &Reader::form},
+    {"sheet", "code! texts! lying", &Reader::form},
+    {"stack", "place!", &Reader::form},
+    {"title", "texts!", &Reader::form},
+    {"heading", "texts!", &Reader::form},
+    {"remark", "texts!", &Reader::form},
+    {"boxes", "record! items", &Reader::form},
+    {"cells", "value! ...", &Reader::form},
+    {"rows", "list! number! columns", &Reader::form},
+    {"picture", "size! values!", &Reader::form},
+    {"entities", "number!", &Reader::form},
 };
 
 void Reader::read(const QString &file, const QStringList &lines)
@@ -414,8 +426,6 @@ void Reader::text(const Line &line)
 {
     Control shown = control(line, line.cell(0));
     shown.captions = texts(line, 1);
-    if (shown.kind != u"LBL")
-        fault(line, QString("\"%1\" is no label").arg(shown.name));
     place(line, shown);
 }
 
@@ -477,6 +487,8 @@ void Reader::place(const Line &line, Control control)
         fault(line, QString("%1 belongs to no page or window").arg(line.kind));
         return;
     }
+    if (control.column == 0 && control.kind != u"BOT")
+        control.column = 1;
     control.place = line.place;
     control.line = at_.line;
     control.panel = at_.panel;

@@ -62,6 +62,7 @@ private:
     void calculate(const Line &line);
     void deduction(const Line &line);
     void deductionConcept(const Line &line);
+    void form(const Line &line) { sheets_.forms.push_back(line); }
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     bool checkCells(const Line &line, const Grammar &rule);

@@ -66,7 +66,7 @@ struct Control {
     QString item;
     bool output = false;
     bool edits = false; // its record is written back
-    int column = 1;
+    int column = 0; // of a button: 0 is the end of its line
     QString label;
     int labelIndex = 0;
     Texts captions;
@@ -246,6 +246,7 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
+    std::vector<Line> forms; // those that describe printed pages
 
     // The records and lists of the return by the name under which the programs reach them, each
     // with the name of its definition. Filled by walking the tree.

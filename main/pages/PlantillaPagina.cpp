@@ -1,5 +1,6 @@
 #include "main/pages/PlantillaPagina.h"
 
+#include "main/pages/frmCAR_NIF.h"
 #include "main/pages/layout.h"
 #include "main/pages/table.h"
 #include "models/registry.h"
@@ -15,8 +16,8 @@ using services::clsDefPantaItem;
 using services::clsRegistro;
 using windows::By;
 
-PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla)
-    : Form(strPantalla), program_(program), modelo_(models::modelo(strPantalla))
+PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla, Kind kind)
+    : Form(strPantalla, kind), program_(program), modelo_(models::modelo(strPantalla))
 {
     const MakeHook hook = pageRow(strPantalla).hook;
     hook_ = hook ? hook() : std::make_unique<Hook>();
@@ -37,13 +38,26 @@ clsRegistro &PlantillaPagina::registro(const QString &nombre) const
     return own ? **own : *program_.objControlMain().Decla()->objRegistro(nombre);
 }
 
-interface::edText &PlantillaPagina::campo(const QString &strOrigenDato,
-                                          const QString &strAsociado) const
+const clsDefPantaItem &PlantillaPagina::item(const QString &strOrigenDato,
+                                             const QString &strAsociado) const
 {
     const clsDefPantaItem *item = defPantalla_->objDefItemByOrigenDato(strOrigenDato, strAsociado);
     if (!item)
         throw core::Error::keyNotFound(strOrigenDato);
-    return control<interface::edText>(*item);
+    return *item;
+}
+
+interface::edText &PlantillaPagina::campo(const QString &strOrigenDato,
+                                          const QString &strAsociado) const
+{
+    return control<interface::edText>(item(strOrigenDato, strAsociado));
+}
+
+windows::Control &PlantillaPagina::etiqueta(const QString &strOrigenDato,
+                                            const QString &strAsociado) const
+{
+    const clsDefPantaItem &found = item(strOrigenDato, strAsociado);
+    return control(found.strControlEtiqueta, found.intIndexEtiqueta);
 }
 
 // A page that fails to load can still be cancelled.
@@ -58,7 +72,11 @@ void PlantillaPagina::load()
         title.caption(defPantalla_->strTitulo);
         layOut(area(), *defPantalla_);
     });
-    steps.run([&] { addButtons(); });
+    steps.run([&] {
+        auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
+        description.look(windows::Label::Look::Italic);
+        addCommands();
+    });
     program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla_);
     steps.run([&] { connectControls(); });
     core::Steps("INICIALIZAR_PANTALLAS").run([&] { hook_->configured(*this); });
@@ -66,17 +84,21 @@ void PlantillaPagina::load()
     Mem_Pan();
 }
 
-void PlantillaPagina::addButtons()
+void PlantillaPagina::addCommands()
 {
-    auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
-    description.look(windows::Label::Look::Italic);
-    auto &ok = footer().add<windows::Button>("cmd", 0);
-    ok.caption(inLanguage("&Aceptar", "&Onartu"));
-    ok.onClick = [this] { accept(); };
-    auto &cancel = footer().add<windows::Button>("cmd", 1);
-    cancel.caption(inLanguage("&Cancelar", "&Utzi"));
-    cancel.onClick = [this] { close(windows::espCancelado); };
-    cancel.answersEscape();
+    addButton("cmd", 0, inLanguage("&Aceptar", "&Onartu"), [this] { accept(); });
+    addButton("cmd", 1, inLanguage("&Cancelar", "&Utzi"), [this] {
+        close(windows::espCancelado);
+    }).answersEscape();
+}
+
+windows::Button &PlantillaPagina::addButton(const QString &nombre, int index, const QString &texto,
+                                            std::function<void()> hacer)
+{
+    auto &button = footer().add<windows::Button>(nombre, index);
+    button.caption(texto);
+    button.onClick = std::move(hacer);
+    return button;
 }
 
 void PlantillaPagina::connectControls()
@@ -86,14 +108,17 @@ void PlantillaPagina::connectControls()
             if (by == By::User)
                 choose(item);
         };
-        if (item.booEsTextBox())
-            control(item).onValidate = [this, &item] { leave(item); };
-        else if (item.booEsCheckBox())
+        if (item.booEsTextBox()) {
+            auto &campo = control<interface::edText>(item);
+            campo.onValidate = [this, &item] { leave(item); };
+            campo.onClickButton = [this, &item] { pick(item); };
+        } else if (item.booEsCheckBox()) {
             control<windows::CheckBox>(item).onClick = chosen;
-        else if (item.booEsOptionButton())
+        } else if (item.booEsOptionButton()) {
             control<windows::OptionButton>(item).onClick = chosen;
-        else if (item.booEsBoton())
+        } else if (item.booEsBoton()) {
             control<windows::Button>(item).onClick = [this, &item] { press(item); };
+        }
     }
 }
 
@@ -121,6 +146,15 @@ void PlantillaPagina::Mem_Pan()
 
 bool PlantillaPagina::Pan_Mem()
 {
+    const bool stored = Guardar();
+    Mem_Pan();
+    return stored;
+}
+
+bool PlantillaPagina::Guardar()
+{
+    if (!defPantalla_) // never shown
+        return true;
     core::Steps steps("PAN_MEM");
     const bool stored = steps.met([&] {
         return program_.objAgenteInterface().ItfDatosDePantallaAMemoria(*this, *defPantalla_, {},
@@ -128,15 +162,58 @@ bool PlantillaPagina::Pan_Mem()
     });
     steps.run([&] { hook_->stored(*this); });
     Calcular();
-    Mem_Pan();
     return stored && steps.ok();
 }
 
 void PlantillaPagina::leave(const clsDefPantaItem &item)
 {
-    if (control<interface::edText>(item).booChanged())
+    if (control<interface::edText>(item).booChanged()) {
         Pan_Mem();
+        ImportarDatosPorNif(item);
+    }
     hook_->left(*this, item);
+}
+
+// Offers what the return knows already of the person or company whose number was typed.
+void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
+{
+    core::Steps("").run([&] {
+        const auto declaracion = program_.objControlMain().Decla();
+        const auto &tabla = declaracion->lrgTablaImportacion();
+        if (!tabla)
+            return;
+        const auto suya = [&](const auto &fila) {
+            return core::sameText(fila->strValor("NOMBRECURSOR"), item.strAsociado);
+        };
+        const auto destino = std::find_if(tabla->begin(), tabla->end(), suya);
+        // A record with several persons only gives them.
+        if (std::count_if(tabla->begin(), tabla->end(), suya) != 1 ||
+            !core::sameText((*destino)->strValor("NIF"), item.strOrigenDato))
+            return;
+        const QString nif = registro(item.strAsociado).strValor(item.strOrigenDato);
+        const int fila =
+            core::blank(nif) ? 0 : declaracion->lrgDatosImportacion()->intBuscar("NIF", nif);
+        if (fila == 0)
+            return;
+        const QString pregunta = program_.objServApp().strMensaje("IMPORTAR", "11");
+        if (core::notices().show({caption(), pregunta + ' ' + nif + " ?", core::Icon::Question,
+                                  core::Buttons::YesNo, core::Answer::Yes}) != core::Answer::Yes)
+            return;
+        program_.objControlMain().VolcadoDatosImportacion(colRegistros_, item.strAsociado, fila);
+        Mem_Pan();
+    });
+}
+
+// What was chosen counts at once.
+void PlantillaPagina::pick(const clsDefPantaItem &item)
+{
+    const auto &campo = control<interface::edText>(item);
+    const QString antes = campo.text();
+    program_.objAgenteInterface().ItfListarValores(*this, *defPantalla_, item.strControl,
+                                                   item.intIndex, program_.objServApp(),
+                                                   !hook_->picksCode(item));
+    if (campo.text() != antes)
+        leave(item);
 }
 
 void PlantillaPagina::choose(const clsDefPantaItem &item)
@@ -148,8 +225,9 @@ void PlantillaPagina::choose(const clsDefPantaItem &item)
 void PlantillaPagina::press(const clsDefPantaItem &item)
 {
     core::Steps steps("Pantalla Click");
-    if (item.strPantalla.isEmpty()) {
-        steps.run([&] { hook_->pressed(*this, item); });
+    const bool ayuda = item.strPantalla == u"CAR_NIF";
+    if (ayuda || item.strPantalla.isEmpty()) {
+        steps.run([&] { ayuda ? MostrarCaracterControl(item) : hook_->pressed(*this, item); });
         Pan_Mem();
         return;
     }
@@ -175,6 +253,18 @@ void PlantillaPagina::open(const clsDefPantaItem &item)
         accion.colRegistros = &colRegistros_;
     }
     program_.Ejecutar(accion);
+}
+
+// The user goes on in the field beside the button.
+void PlantillaPagina::MostrarCaracterControl(const clsDefPantaItem &item)
+{
+    frmCAR_NIF dialogo(program_);
+    dialogo.show();
+    dialogo.wait();
+    for (const clsDefPantaItem &otro : *defPantalla_)
+        if (otro.booEsTextBox() && otro.intLinea == item.intLinea &&
+            otro.intColumna == item.intColumna)
+            return control(otro).focus();
 }
 
 void PlantillaPagina::accept()

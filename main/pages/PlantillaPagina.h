@@ -16,7 +16,7 @@ namespace pages {
 // its state is espAceptado.
 class PlantillaPagina : public windows::Form {
 public:
-    PlantillaPagina(Program &program, const QString &strPantalla);
+    PlantillaPagina(Program &program, const QString &strPantalla, Kind kind = Kind::Inner);
     ~PlantillaPagina() override;
 
     // Under the name of its definition, if no other one is given.
@@ -26,10 +26,10 @@ public:
 
     void Calcular();
     // From the records to the screen.
-    void Mem_Pan();
+    virtual void Mem_Pan();
     // From the screen to the records, which are computed and shown. False when a value could not be
     // stored.
-    bool Pan_Mem();
+    virtual bool Pan_Mem();
 
     // For hooks.
     Program &program() const { return program_; }
@@ -45,18 +45,32 @@ public:
         return control<Type>(item.strControl, item.intIndex);
     }
     interface::edText &campo(const QString &strOrigenDato, const QString &strAsociado = {}) const;
+    // The label in front of it.
+    windows::Control &etiqueta(const QString &strOrigenDato, const QString &strAsociado = {}) const;
 
 protected:
     void load() override;
+    // The buttons at the foot of the page.
+    virtual void addCommands();
+    windows::Button &addButton(const QString &nombre, int index, const QString &texto,
+                               std::function<void()> hacer);
+
+    // As Pan_Mem, but shows nothing.
+    bool Guardar();
+    // Ends the page, unless its model or its hook refuses.
+    void accept();
 
 private:
-    void addButtons();
+    const services::clsDefPantaItem &item(const QString &strOrigenDato,
+                                          const QString &strAsociado) const;
     void connectControls();
     void leave(const services::clsDefPantaItem &item);
+    void ImportarDatosPorNif(const services::clsDefPantaItem &item);
+    void pick(const services::clsDefPantaItem &item);
     void choose(const services::clsDefPantaItem &item);
     void press(const services::clsDefPantaItem &item);
     void open(const services::clsDefPantaItem &item);
-    void accept();
+    void MostrarCaracterControl(const services::clsDefPantaItem &item);
     bool Validar();
     void informar() const;
     models::PageContext contexto(models::clsValidacionInforme *informe = nullptr) const;

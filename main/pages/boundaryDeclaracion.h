@@ -21,15 +21,21 @@ public:
     // are handed over themselves.
     void PanMantenimiento(const QString &strDefPantalla,
                           const models::Registros *colRegistros = nullptr);
+    // The window of a row of a list edits a copy of it, or a new row with this key. Accepted, it
+    // takes the place of the row, or the end of the list.
+    void PanMantenimientoLista(const QString &strDefPantalla, int intIndex,
+                               const QString &strClaveInsercion);
 
 private:
     // A record for a window, and its way back into the return if it is a copy.
     struct Entrega {
         QString strClave;
         std::shared_ptr<services::clsRegistro> registro;
-        std::function<void(const services::clsRegistro &)> devolver = {};
+        std::function<void()> devolver = {};
     };
 
+    // A copy of a row of a list, or with the index 0 a new one.
+    Entrega fila(const QString &strLista, int intIndex, const QString &strClaveInsercion);
     void abrir(const QString &strPantalla, const std::vector<Entrega> &entregas);
 
     Program &program_;

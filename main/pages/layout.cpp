@@ -5,6 +5,7 @@
 #include "platform/windows/table.h"
 
 #include <algorithm>
+#include <set>
 
 namespace pages {
 
@@ -18,6 +19,7 @@ using Line = std::vector<const clsDefPantaItem *>;
 
 constexpr int longestLabel = 60; // characters on a line
 constexpr int longestField = 50;
+constexpr int longestColumn = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
 bool labelled(const clsDefPantaItem &item)
@@ -37,6 +39,12 @@ int characters(const clsDefPantaItem &item)
     return type && type->booNumerico() ? 10 : 30;
 }
 
+bool numeric(const clsDefPantaItem &item)
+{
+    const auto &type = item.objTipoDato;
+    return type && type->booNumerico() && !type->booTieneListaValores();
+}
+
 bool heading(const clsDefPantaItem &item)
 {
     return core::sameText(item.strControlEtiqueta, u"lblColumna");
@@ -54,16 +62,23 @@ public:
     Grid(Panel &panel, const std::vector<Line> &lines, int label) : panel_(panel), label_(label)
     {
         for (const Line &line : lines)
-            for (const clsDefPantaItem *item : line)
+            for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
+                lists_ = lists_ || list(*item);
+                if (item->booEsTextBox() && !numeric(*item))
+                    texts_.insert(item->intColumna);
+            }
         for (const Line &line : lines) {
             // The totals of panels side by side stand level at their foot.
-            if (&line == &lines.back() && line.front()->booDeSalida) {
+            if (!lists_ && &line == &lines.back() && line.front()->booDeSalida) {
                 panel_.space();
                 ++row_;
             }
             add(line);
         }
+        // A list is as wide as the page, and the fields below it stay beside their labels.
+        if (lists_)
+            panel_.stretch(columns_ + 2, 1);
     }
 
 private:
@@ -79,14 +94,14 @@ private:
         // What needs no label begins at the left and may be as wide as the panel.
         const bool whole = !labelled(first) && !first.booEsTextBox() && !heading(first);
         for (auto at = line.begin(); at != line.end();) {
+            const int column = (*at)->intColumna; // 0: at the end of the line
             const auto elsewhere = [&](const clsDefPantaItem *item) {
-                return !whole && (item->booEsBoton() != (*at)->booEsBoton() ||
-                                  item->intColumna != (*at)->intColumna);
+                return !whole && item->intColumna != column;
             };
             const auto end = std::find_if(at, line.end(), elsewhere);
-            Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
+            Cell cell{row_, whole ? 0 : column == 0 ? columns_ + 1 : column};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
-                cell.columns = columns_ + 2 - cell.column;
+                cell.columns = columns_ + 2 + lists_ - cell.column;
             addTo(cell, at, end);
             at = end;
         }
@@ -113,10 +128,12 @@ private:
         const QString &name = item.strControl;
         const int index = item.intIndex;
         if (item.booEsTextBox()) {
-            const auto &type = item.objTipoDato;
-            if (type && type->booNumerico() && !type->booTieneListaValores())
+            // Numbers stand one below the other, or else begin where the texts do.
+            if (numeric(item) && !texts_.contains(item.intColumna))
                 cell.align = windows::Align::Right;
-            panel.add<interface::edText>(name, index, cell).width(characters(item));
+            const int longest = columns_ > 2 ? longestColumn : longestField;
+            panel.add<interface::edText>(name, index, cell)
+                .width(std::min(characters(item), longest));
         } else if (item.booEsCheckBox()) {
             panel.add<windows::CheckBox>(name, index, cell);
         } else if (item.booEsOptionButton()) {
@@ -136,7 +153,8 @@ private:
                                                     index, cell);
             if (heading(item)) {
                 label.look(windows::Label::Look::Bold);
-                label.align(windows::Align::Right);
+                if (!texts_.contains(item.intColumna))
+                    label.align(windows::Align::Right);
             }
         }
     }
@@ -144,6 +162,8 @@ private:
     Panel &panel_;
     int label_;
     int columns_ = 1;
+    bool lists_ = false;
+    std::set<int> texts_; // columns with fields for texts
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
 };

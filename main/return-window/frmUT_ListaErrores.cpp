@@ -123,6 +123,8 @@ void frmUT_ListaErrores::crearLista()
         return lista.selected() > 0 ? lista.cell(lista.selected(), 1) : QString();
     };
     lista.onSelect = [&ayuda, elegida] { ayuda.caption(elegida()); };
+    if (lista.count() > 1)
+        lista.select(2); // the first title
     lista.onOpen = [this, elegida] {
         if (!elegida().isEmpty())
             core::notices().inform(caption(), elegida());

@@ -242,9 +242,7 @@ void Mainbas::Ejecutar(const pages::Accion &accion)
 void Mainbas::strIdioma(const QString &strIdioma)
 {
     objServApp_.strIdioma(strIdioma);
-    const QString &actual = objServApp_.strIdioma();
-    dialogs::iFennow::itfIdiomaMensajes(actual);
-    objAgenteInterface_.ItfSetIdioma(actual);
+    dialogs::iFennow::itfIdiomaMensajes(objServApp_.strIdioma());
 }
 
 QString Mainbas::strMensaje(const QString &strBloque, const QString &strCodigo)

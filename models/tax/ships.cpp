@@ -41,13 +41,12 @@ int diasPeriodo(const PageContext &c)
 }
 
 // No ship works more days than the tax period has.
-bool checkDays(const PageContext &c, const clsRegistro &buque, int row)
+void checkDays(const PageContext &c, const clsRegistro &buque, int row)
 {
     if (buque.lngValor("DIAS") <= diasPeriodo(c))
-        return true;
+        return;
     const QString name = buque.objDefinicion()->strNombre();
     c.informe()->AddNota(name, row, "DIAS", name, "1");
-    return false;
 }
 
 } // namespace

@@ -228,6 +228,7 @@ void Form::removeMenu(MenuEntry &entry)
     std::erase(named_, &entry);
     byName_.erase(keyOf(entry.name(), entry.index()));
     std::erase_if(owned_, [&](const auto &control) { return control.get() == &entry; });
+    window_->bar->setVisible(!window_->bar->actions().isEmpty());
 }
 
 Control *Form::findControl(const QString &name, int index) const

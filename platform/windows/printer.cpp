@@ -3,18 +3,20 @@
 #include "platform/core/files.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
+#include "platform/windows/drawing.h"
 #include "platform/windows/files.h"
 
 #include <QCoreApplication>
 #include <QFontInfo>
 #include <QPainter>
 #include <QPdfWriter>
-#include <QPointer>
 #include <QPrinter>
 #include <QPrinterInfo>
 #include <QSaveFile>
-#include <QSvgRenderer>
 #include <QTextDocument>
+
+#include <map>
+#include <span>
 
 namespace windows {
 
@@ -32,31 +34,33 @@ constexpr double courierAscent = 0.8333; // of the size
 constexpr double courierHeight = 1.1328;
 
 // Drawings are parsed once, however many pages and documents show them.
-QSvgRenderer *drawing(const QString &path)
+Drawing *drawing(const QString &path)
 {
     struct Parsed {
-        QPointer<QSvgRenderer> renderer; // ends with the application
+        std::unique_ptr<Drawing> drawing;
         QDateTime time;
     };
-    static QHash<QString, Parsed> all;
+    static std::map<QString, Parsed> all;
     Parsed &parsed = all[path];
     const QDateTime time = core::fileTime(path);
-    if (!parsed.renderer || parsed.time != time) {
-        delete parsed.renderer;
-        parsed = {new QSvgRenderer(path, QCoreApplication::instance()), time};
-    }
-    return parsed.renderer->isValid() ? parsed.renderer : nullptr;
+    if (!parsed.drawing || parsed.time != time)
+        parsed = {std::make_unique<Drawing>(path), time};
+    return parsed.drawing->isValid() ? parsed.drawing.get() : nullptr;
 }
 
-QImage withoutWhite(const QImage &image)
+// The picture as ink on the paper: the lighter a pixel, the more shows through.
+QImage asInk(const QImage &image)
 {
     QImage result = image.convertToFormat(QImage::Format_ARGB32);
-    for (int y = 0; y < result.height(); ++y)
-        for (QRgb *pixel = reinterpret_cast<QRgb *>(result.scanLine(y)),
-                  *end = pixel + result.width();
-             pixel != end; ++pixel)
-            if (*pixel == qRgb(255, 255, 255))
-                *pixel = 0;
+    for (int y = 0; y < result.height(); ++y) {
+        auto *row = reinterpret_cast<QRgb *>(result.scanLine(y));
+        for (QRgb &pixel : std::span(row, static_cast<std::size_t>(result.width()))) {
+            const int light = std::min({qRed(pixel), qGreen(pixel), qBlue(pixel)});
+            const int ink = 255 - light;
+            const auto part = [&](int colour) { return ink ? (colour - light) * 255 / ink : 0; };
+            pixel = qRgba(part(qRed(pixel)), part(qGreen(pixel)), part(qBlue(pixel)), ink);
+        }
+    }
     return result;
 }
 
@@ -161,11 +165,10 @@ public:
         if (!core::fileExists(path))
             return false;
         if (core::sameText(core::extension(path), u"svg")) {
-            QSvgRenderer *parsed = drawing(path);
+            Drawing *parsed = drawing(path);
             if (!parsed || !beginPlaces())
                 return false;
-            const QRectF target(QPointF(place.x, place.y), parsed->viewBoxF().size());
-            parsed->render(&painter_, target);
+            parsed->draw(painter_, {place.x, place.y});
             return true;
         }
         QImage image(path);
@@ -174,7 +177,7 @@ public:
         const QSizeF size(image.width() / (image.dotsPerMeterX() * 0.0254) * twipsAnInch,
                           image.height() / (image.dotsPerMeterY() * 0.0254) * twipsAnInch);
         if (white == White::Transparent)
-            image = withoutWhite(image);
+            image = asInk(image);
         painter_.drawImage(QRectF(QPointF(place.x, place.y), size), image);
         return true;
     }

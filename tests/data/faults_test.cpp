@@ -157,6 +157,28 @@ const Case cases[] = {
     {"YearsOfTwoDigits",
      "type | F | FE | CONSIGLO=N",
      {"1: CONSIGLO=N: a year of two digits would be read back a century early"}},
+    {"FormsThatSayNothing",
+     "boxes | NADA\nsheet | 30001 | Uno | Bat\nsheet | 20001 | Uno | Bat\n"
+     "sheet | 20001 | Uno | Bat | upright\nstack | up\nboxes | NADA\ncells | NADA.X\n"
+     "rows | NADA | 5",
+     {"1: boxes belongs to no sheet", "2: \"30001\" is no page of form 200 or 201",
+      "4: \"upright\" is not \"lying\"", "4: page 20001 is also in sheet:3",
+      "5: \"up\" is not left, right or full", "6: there is no sheet NADA",
+      "7: there is no value NADA.X", "8: NADA is no list with columns and a number of rows"}},
+    {"FormsThatHaveNoRoom",
+     page +
+         "list | FILAS | lsv 0\ncolumn | IMP | 14\ncolumn | OTRO | 80\n"
+         "record | FILAS\ntable | FILAS | return\n"
+         "box | IMP | | IMPORTE | | | Uno | Bat\nbox | OTRO | | TEXTO 9 | | | Uno | Bat\n"
+         "counter | 5001 | FILAS.IMP\ncounter | 5001 | FILAS.OTRO\n"
+         "sheet | 20001 | Uno | Bat\nstack | full\nrows | FILAS | 5\nrows | FILAS | 90 | OTRO 9\n"
+         "sheet | 20002 | Uno | Bat\nstack | right\nboxes | PAGINA\nstack | right\n"
+         "boxes | PAGINA\nheading | " +
+         QString(99, 'W') + " | Bat",
+     {"13: counter 5001 is given twice",
+      "16: FILAS.IMP has room for 14 characters: an amount takes 16",
+      "17: rows lies below the end of page 20001", "17: FILAS.OTRO lies outside the paper",
+      "22: PAGINA.A lies on PAGINA.A", "23: \"" + QString(99, 'W') + "\" does not fit"}},
 };
 
 } // namespace

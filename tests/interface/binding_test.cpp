@@ -1,10 +1,6 @@
-#include "interface/clsAgenteInterface.h"
 #include "interface/edText.h"
 #include "services/clsDefRegistro.h"
-#include "services/clsServApp.h"
-#include "tests/support/definitions.h"
-#include "tests/support/environment.h"
-#include "tests/support/windows/user.h"
+#include "tests/interface/openscreen.h"
 
 using interface::edText;
 using windows::CheckBox;
@@ -50,16 +46,13 @@ protected:
     }
 };
 
-class Binding : public support::Test {
+class Binding : public test::OpenScreen {
 protected:
+    Binding() : OpenScreen(SHEETS) {}
+
     void SetUp() override
     {
-        support::compileSheets(SHEETS, machine.path(""));
-        sapp.objAppBD().strOrigenDatos(machine.path("JV200R03.MDB"));
-        sapp.objAppBD().booSoloLectura(true);
-        ASSERT_TRUE(sapp.objAppBD().booAbrir());
-        ASSERT_TRUE(sapp.Abrir());
-        screen = sapp.objGetDefPantalla("ALTA");
+        OpenScreen::SetUp();
         for (const char *name : {"ALTA", "OTRA"})
             records.add(sapp.objGetDefRegistro(name)->objCrearRegistro(), name);
     }
@@ -79,11 +72,7 @@ protected:
         return agent.ItfDatosDePantallaAMemoria(window, *screen, {}, &records);
     }
 
-    services::clsServApp sapp;
-    std::shared_ptr<const services::clsDefPantalla> screen;
     interface::Registros records;
-    interface::clsAgenteInterface agent;
-    support::User user;
 };
 
 } // namespace
@@ -184,4 +173,20 @@ TEST_F(Binding, AFieldShowsTwoFormsOfItsText)
     user.click("edText(1)");
     user.press("Ctrl+C, Shift+Tab, Ctrl+V");
     EXPECT_EQ(user.read("edText(0)"), "123,00");
+}
+
+TEST_F(Binding, OneFieldIsStoredOnlyWhenItWasChanged)
+{
+    Window window;
+    open(window);
+    const auto storeOne = [&](const QString &control) {
+        return agent.ItfbooDatoDePantallaAMemoria(window, *screen, {}, control, 1, &records);
+    };
+    EXPECT_FALSE(storeOne("edText"));
+    user.type("edText(1)", "5");
+    EXPECT_TRUE(storeOne("edText"));
+    EXPECT_EQ(records["ALTA"]->impValor("IMPORTE"), core::Currency(5));
+    EXPECT_FALSE(storeOne("edText"));
+    EXPECT_FALSE(storeOne("nothing"));
+    EXPECT_EQ(machine.notices.count(), 0);
 }

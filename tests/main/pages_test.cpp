@@ -1,4 +1,8 @@
+#include "interface/edText.h"
+#include "main/pages/table.h"
 #include "models/registry.h"
+#include "platform/windows/controls.h"
+#include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
@@ -95,39 +99,79 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
         EXPECT_EQ(main.top(), nullptr);
         QCoreApplication::processEvents();
     }
-    program.Ejecutar({"NADA"});
-    EXPECT_EQ(machine.notices.last().text, "Falta por definir el acceso a: NADA");
+    for (const char *key : {"NADA", "OT_COR_DESC_201"}) { // the latter has a sheet, but no way in
+        program.Ejecutar({key});
+        EXPECT_EQ(machine.notices.last().text, QString("Falta por definir el acceso a: ") + key);
+    }
 }
 
-// Every page that has a sheet and a model. With PICTURES=folder each is photographed, to be looked
-// at.
+// Every page that has a sheet and a model, and the windows of the rows of lists. With
+// PICTURES=folder each is photographed, to be looked at.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
-    const QString folder = qEnvironmentVariable("PICTURES");
     windows::MainWindow main("MAIN");
     main.show();
+    const QString folder = qEnvironmentVariable("PICTURES");
+    const auto look = [&] {
+        const windows::Form &form = user.form();
+        SCOPED_TRACE(form.name().toStdString());
+        QStringList accessKeys;
+        for (const windows::Control *shown : form.controls()) {
+            const QString caption = shown->caption();
+            const auto at = caption.indexOf('&');
+            if (at >= 0 && shown->visible())
+                accessKeys.append(caption.mid(at + 1, 1).toUpper());
+        }
+        EXPECT_EQ(accessKeys.removeDuplicates(), 0);
+        if (!folder.isEmpty())
+            user.picture(folder + '/' + form.name() + '_' + sapp.strIdioma() + ".png");
+    };
     for (const QString &language : sapp.colIdiomas()) {
         sapp.strIdioma(language);
         core::setLanguage(language == u"EUS" ? core::Language::Basque : core::Language::Spanish);
         for (const auto &[key, model] : models::modelos()) {
             if (!sapp.objGetDefPantalla(key)->booPagina)
                 continue;
-            SCOPED_TRACE(key.toStdString() + " " + language.toStdString());
             open(key, [&] {
-                QStringList accessKeys;
-                for (const windows::Control *shown : user.form().controls()) {
-                    const QString caption = shown->caption();
-                    const auto at = caption.indexOf('&');
-                    if (at >= 0 && shown->visible())
-                        accessKeys.append(caption.mid(at + 1, 1).toUpper());
+                look();
+                if (const QString row = pages::pageRow(key).row; !row.isEmpty()) {
+                    user.when(row, [&] {
+                        look();
+                        user.press("Escape");
+                    });
+                    user.click("cmd(0)");
                 }
-                EXPECT_EQ(accessKeys.removeDuplicates(), 0);
-                if (!folder.isEmpty())
-                    user.picture(folder + '/' + key + '_' + language + ".png");
                 user.press("Escape");
             });
         }
     }
     core::setLanguage(core::Language::Spanish);
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+}
+
+TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
+{
+    windows::MainWindow main("MAIN");
+    main.show();
+    for (const auto &[key, model] : models::modelos()) {
+        if (!sapp.objGetDefPantalla(key)->booPagina)
+            continue;
+        SCOPED_TRACE(key.toStdString());
+        open(key, [&] {
+            QStringList reached;
+            for (; !reached.contains(user.focused()); user.press("Tab"))
+                reached.append(user.focused());
+            for (const windows::Control *shown : user.form().controls()) {
+                const auto *field = dynamic_cast<const interface::edText *>(shown);
+                const bool usable = field ? !field->booDeSalida()
+                                          : dynamic_cast<const windows::CheckBox *>(shown) ||
+                                                dynamic_cast<const windows::Button *>(shown);
+                if (usable && user.canUse(*shown)) {
+                    const QString name = QString("%1(%2)").arg(shown->name()).arg(shown->index());
+                    EXPECT_TRUE(reached.contains(name)) << name.toStdString();
+                }
+            }
+            user.press("Escape");
+        });
+    }
 }

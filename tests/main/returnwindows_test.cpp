@@ -68,7 +68,8 @@ TEST_F(ReturnWindows, ObservationsAreStoredLineByLine)
                 user.press("Escape");
             }
         });
-        user.click("cmdApartado(17)");
+        user.form().control("cmdApartado", 17).focus(); // scrolls to it
+        user.press("Space");
     };
     write(99);
     EXPECT_EQ(stored->intCount(), 99);

@@ -13,6 +13,7 @@ namespace test {
 struct Services {
     explicit Services(const QString &definitions = PROGRAM_FOLDER "/JV200R03.MDB")
     {
+        sapp.lngMaxNumObjetosCache(500); // as the program has it
         sapp.objAppBD().strOrigenDatos(definitions);
         sapp.objAppBD().booSoloLectura(true);
         EXPECT_TRUE(sapp.objAppBD().booAbrir());

@@ -35,13 +35,14 @@ TEST_P(Journey, FromANewReturnToItsReopening)
     EXPECT_EQ(user.read("pnlDato(4)"), "201");
     EXPECT_EQ(user.read("lbl(12)"), words.sections);
 
-    // A profit that the balance sheet does not know of yet.
-    user.when("PYG_201", [&] {
-        user.type("edText(20)", "1234,5");
+    // A balance sheet of a company without an account is a fault.
+    user.when("BAL_201", [&] {
+        user.type("edText(13)", "1234,5");
+        user.type("edText(16)", "1234,5");
         user.click("cmd(0)");
     });
-    user.click("cmdApartado(11)");
-    EXPECT_EQ(user.read("edText(0)"), "1.234,50");
+    user.click("cmdApartado(12)");
+    EXPECT_EQ(user.read("edText(2)"), "1.234,50");
     EXPECT_TRUE(user.form().control("imgOk", 0).visible());
     user.when("frmUT_ListaErrores", [&] {
         EXPECT_TRUE(listed(words.fault));
@@ -58,16 +59,17 @@ TEST_P(Journey, FromANewReturnToItsReopening)
     EXPECT_EQ(user.read("mnuOpcion(0)"), words.name);
     EXPECT_EQ(user.read("mnuDeclaracion(2)"), "1.- Talleres Ardenia, SA");
     program->bouMain().Ejecutar("ABRIR_MENU_01");
-    EXPECT_EQ(user.read("edText(0)"), "1.234,50");
+    EXPECT_EQ(user.read("edText(2)"), "1.234,50");
     user.press(words.leave);
     EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Languages, Journey,
-    testing::Values(Words{"Alt+U, I, C", "Alt+D, C", "Alt+D, S", "&Declaración",
-                          "Balance: activo y pasivo", "El total del activo no coincide"},
-                    Words{"Alt+U, I, E", "Alt+A, T", "Alt+A, R", "&Aitorpena",
-                          "Balantzea: aktiboa eta pasiboa", "Aktiboaren guztizkoa ez dator bat"}),
-    [](const auto &info) { return info.index == 0 ? "Spanish" : "Basque"; });
+INSTANTIATE_TEST_SUITE_P(Languages, Journey,
+                         testing::Values(Words{"Alt+U, I, C", "Alt+D, C", "Alt+D, S",
+                                               "&Declaración", "Balance: activo y pasivo",
+                                               "La cuenta de pérdidas y ganancias está vacía"},
+                                         Words{"Alt+U, I, E", "Alt+A, T", "Alt+A, R", "&Aitorpena",
+                                               "Balantzea: aktiboa eta pasiboa",
+                                               "Galdu-irabazien kontua hutsik dago"}),
+                         [](const auto &run) { return run.index == 0 ? "Spanish" : "Basque"; });

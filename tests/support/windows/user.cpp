@@ -167,6 +167,12 @@ QString User::focused() const
     return focused ? QString("%1(%2)").arg(focused->name()).arg(focused->index()) : QString();
 }
 
+bool User::canUse(const windows::Control &control) const
+{
+    const QWidget *widget = Inside::widget(control);
+    return widget->isVisible() && widget->isEnabled();
+}
+
 void User::picture(const QString &file) const
 {
     Inside::window(form()).frame->window()->grab().save(file);

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "data/compiler/sheets.h"
+
+// The printed forms. Nobody draws or measures them: both the drawing of a page and the places of
+// its values come from the same lines.
+namespace data {
+
+// A value on a page, as a print-definition file describes it. Lengths are in twips.
+struct PrintedValue {
+    Place place;
+    QString name; // RECORD.ITEM
+    QString description;
+    int counter = 0;
+    int x = 0;
+    int y = 0;
+    int characters = 0;
+    char type = 'T';
+    char alignment = 'I';
+    // "P" a box, "S" another value, "N" one that is no reason to print the page, "L" a column of a
+    // list, "T" a part of the block of entities.
+    char use = 'P';
+    int height = 0; // down to the end of its last row
+};
+
+struct FormPage {
+    Place place;
+    int code = 0;
+    Texts titles;
+    int width = 11906; // A4
+    int height = 16838;
+    QStringList frames; // elements of both drawings
+    QStringList spanish;
+    QStringList basque;
+    std::vector<PrintedValue> values;
+
+    int form() const { return code / 100; }
+    Forms forms() const; // none for an unknown one
+    int basqueCode() const { return code + 200; }
+};
+
+std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults);
+
+// Boxes that stand on no page of a form although it has pages.
+QStringList boxesWithoutPage(const Sheets &sheets, const std::vector<FormPage> &pages);
+
+// Drawings and print-definition file.
+void writeForms(const std::vector<FormPage> &pages, const QString &folder);
+
+} // namespace data

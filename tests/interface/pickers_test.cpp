@@ -1,0 +1,124 @@
+#include "interface/edText.h"
+#include "platform/windows/mainwindow.h"
+#include "tests/interface/openscreen.h"
+
+using interface::edText;
+
+namespace {
+
+const char *const SHEETS = R"(
+window | ALTA | Alta | Alta
+record | ALTA | -
+box    | CLASE   | | CLASE   | | edText 0 | Clase   | Mota
+box    | PUERTO  | | PUERTO  | | edText 1 | Puerto  | Portua
+box    | IMPORTE | | IMPORTE | | edText 2 | Importe | Zenbatekoa
+type   | CLASE | TX | LISTAVALORES=CLASE
+values | CLASE
+value  | A1 | 1 | Primera     | Lehena
+value  | B2 | 2 | Una = otra & más | Bat = bestea
+value  | C3 | 3 |
+type   | PUERTO | TX | TABLAVALORES=PUERTOS
+record | PUERTOS | -
+table  | PUERTOS | definitions
+box    | CODIGO      | | TEXTO
+box    | DESCRIPCION | | TEXTO
+row    | 10 | Bermeo
+row    | 2  | Zumaia
+row    | 9  | Armintza
+record | TABLAVALORES | -
+box    | CODIGO      | | TEXTO
+box    | DESCRIPCION | | TEXTO
+grid   | TABLAVALORES | TABLAVALORES
+column | CODIGO      | 20 | Código      | Kodea
+column | DESCRIPCION | 80 | Descripción | Deskripzioa
+)";
+
+class Window : public windows::Form {
+public:
+    Window() : Form("ALTA") {}
+
+protected:
+    void load() override
+    {
+        for (int index = 0; index < 3; ++index) {
+            area().add<windows::Label>("lbl", index);
+            area().add<edText>("edText", index);
+        }
+    }
+};
+
+class Pickers : public test::OpenScreen {
+protected:
+    Pickers() : OpenScreen(SHEETS) {}
+
+    void SetUp() override
+    {
+        OpenScreen::SetUp();
+        main.show();
+        window.show();
+        agent.ItfConfigurarPantalla(window, *screen);
+    }
+
+    void pick(int field, bool description = true)
+    {
+        agent.ItfListarValores(window, *screen, "edText", field, sapp, description);
+    }
+    QString pickFromTable(const QString &text, bool description, std::function<void()> work)
+    {
+        user.type("edText(1)", text);
+        user.when("FormTablaValores", std::move(work));
+        pick(1, description);
+        return user.read("edText(1)");
+    }
+
+    windows::MainWindow main{"MAIN"};
+    Window window;
+};
+
+} // namespace
+
+TEST_F(Pickers, AListGivesTheCode)
+{
+    sapp.objGetListaValores("CLASE")->booActivo(1, false);
+    user.when("menuAgente", [&] { user.choose("2 = Una = otra && más"); });
+    pick(0);
+    EXPECT_EQ(user.read("edText(0)"), "2");
+    EXPECT_TRUE(window.control<edText>("edText").booChanged());
+    user.when("menuAgente", [&] { user.choose("3"); });
+    pick(0);
+    EXPECT_EQ(user.read("edText(0)"), "3");
+    user.when("menuAgente", [&] { user.press("Escape"); });
+    pick(0);
+    EXPECT_EQ(user.read("edText(0)"), "3");
+    pick(2); // neither list nor table
+    EXPECT_EQ(user.read("edText(2)"), "");
+}
+
+TEST_F(Pickers, ATableIsSearchedInAnyOrder)
+{
+    const auto accept = [&] { user.press("Alt+A"); };
+    const struct {
+        const char *text;
+        bool description;
+        const char *chosen;
+    } cases[] = {{"", true, "Zumaia"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
+                 {"Zz", true, "Zumaia"},        {"9", false, "9"},          {"2", false, "2"},
+                 {"Armintza", true, "Armintza"}};
+    for (const auto &row : cases)
+        EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
+
+    EXPECT_EQ(pickFromTable("NADA", true, [&] { user.press("Escape"); }), "NADA");
+    EXPECT_EQ(pickFromTable("2", false,
+                            [&] {
+                                auto &table =
+                                    user.form().control<windows::Table>("grdTablaValores");
+                                user.click("optOrden(1)");
+                                EXPECT_EQ(table.cell(1, 2), "Armintza");
+                                EXPECT_EQ(table.selected(), 3);
+                                user.click("optOrden(0)");
+                                EXPECT_EQ(table.cell(1, 1), "2");
+                                user.openRow("grdTablaValores", 2);
+                            }),
+              "9");
+    EXPECT_EQ(machine.notices.count(), 0);
+}
