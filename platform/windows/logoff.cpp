@@ -1,5 +1,6 @@
 #include "platform/windows/logoff.h"
 
+#include "platform/windows/form.h"
 #include "platform/windows/host.h"
 
 #include <QApplication>
@@ -32,10 +33,11 @@ void handle(void (*handler)(int))
 
 void closeProgram()
 {
-    if (Host *host = Host::current())
+    // Before the main window is shown there are only messages: they end as if they were closed.
+    if (Host *host = Host::current(); host && host->isVisible())
         host->close();
     else
-        QApplication::exit();
+        endWaits({});
 }
 
 } // namespace

@@ -4,6 +4,10 @@
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
+#include <QTimer>
+
+#include <csignal>
+
 using namespace dialogs;
 
 namespace {
@@ -97,4 +101,11 @@ TEST_F(BoxTest, CaptionsComeByNumber)
     for (const windows::Control *control : form.controls())
         captions.append(control->caption());
     EXPECT_EQ(captions.join(' '), "doce siete antes antes antes");
+}
+
+TEST_F(BoxTest, EndsWhenTheUserLogsOffBeforeTheMainWindowIsThere)
+{
+    QTimer::singleShot(0, [] { std::raise(SIGTERM); });
+    iFennow::itfMenError("Falta un fichero", "Prueba");
+    EXPECT_THROW(user.form(), core::Error);
 }
