@@ -75,7 +75,7 @@ bool Boxes::loadBoxes()
     for (const auto &fila : *filas)
         valores_.emplace(fila->lngValor("CONTADOR"), fila->strValor("VALOR"));
     const auto form = valores_.find(FormBox);
-    modelo_ = form == valores_.end() ? "201" : form->second;
+    modelo_ = form == valores_.end() || core::blank(form->second) ? "201" : form->second;
     return true;
 }
 
