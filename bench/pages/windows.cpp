@@ -2,6 +2,7 @@
 #include "main/pages/PlantillaPagina.h"
 #include "main/pages/plainprogram.h"
 #include "models/registry.h"
+#include "platform/core/notices.h"
 #include "platform/windows/application.h"
 #include "platform/windows/inside.h"
 
@@ -27,6 +28,15 @@ QString largePage()
     return sheet;
 }
 
+// A message box would wait for somebody to answer it.
+class NoNotices : public core::Notices {
+public:
+    core::Answer show(const core::Notice &notice) override
+    {
+        qFatal("%s", qUtf8Printable(notice.text));
+    }
+};
+
 class Installation {
 public:
     Installation()
@@ -39,7 +49,8 @@ public:
         sapp_.lngMaxNumObjetosCache(500); // as the program has it
         sapp_.objAppBD().strOrigenDatos(folder_.filePath("JV200R03.MDB"));
         sapp_.objAppBD().booSoloLectura(true);
-        if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION"))
+        if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
+            !control_.controlDeducciones().booInicializar())
             qFatal("the definitions cannot be opened");
     }
 
@@ -68,6 +79,8 @@ private:
 int main(int argc, char **argv)
 {
     windows::Application application(argc, argv, "Benchmark");
+    NoNotices noNotices;
+    const core::NoticesScope noticesScope(noNotices);
     Installation installation;
     std::vector<QString> keys = {"GRANDE"};
     for (const auto &[key, model] : models::modelos())

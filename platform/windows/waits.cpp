@@ -40,7 +40,10 @@ void Waits::wait(Form &form, EstadoPantalla whileIn)
     const PointersAside pointers;
     waits_.push_back({&form, &loop, handlers_, ending_ && Inside::message(form)});
     while (form.Estado() == whileIn)
-        loop.exec();
+        if (loop.exec() < 0) { // the program was told to end, and no loop runs any more
+            form.close(Inside::stateAtEnd(form));
+            break;
+        }
     waits_.pop_back();
     goOnLater();
 }

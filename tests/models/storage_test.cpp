@@ -208,8 +208,8 @@ TEST_F(Storage, AFileWithoutAFormIsASimplifiedReturn)
 {
     for (const char *change : {"DELETE FROM PARTIDAS", "UPDATE PARTIDAS SET VALOR = ''"}) {
         SCOPED_TRACE(change);
-        ASSERT_TRUE(control.objWBD()->intSQLEjecutar(change +
-                                                     QString(" WHERE CONTADORPARTIDA = 1213")));
+        ASSERT_TRUE(
+            control.objWBD()->intSQLEjecutar(change + QString(" WHERE CONTADORPARTIDA = 1213")));
         ASSERT_TRUE(open());
         EXPECT_EQ(control.Decla()->strModelo(), "201");
         ASSERT_TRUE(control.booSave());

@@ -216,6 +216,19 @@ TEST_F(FormTest, EndingTheProgramEndsWaitsFromTheInsideOut)
     EXPECT_EQ(story.read(), "ROW 6, LIST 5, SUMMARY 6, end");
 }
 
+// While the program starts there is no main window that could be closed.
+TEST_F(FormTest, LoggingOffEndsAWaitWithoutAMainWindow)
+{
+    const auto leave = [] { QCoreApplication::exit(); };
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    user.when("PAGE", leave);
+    page.show();
+    EXPECT_EQ(page.wait(), espCancelado);
+
+    QMetaObject::invokeMethod(qApp, leave, Qt::QueuedConnection); // the next test begins afresh
+    QCoreApplication::exec();
+}
+
 TEST_F(FormTest, TheFocusIsBackAfterAWait)
 {
     MainWindow main("MAIN");
