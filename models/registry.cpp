@@ -2,6 +2,7 @@
 
 #include "models/deductions/clsDeduccion.h"
 #include "models/deductions/deductionmodels.h"
+#include "models/identification/identification.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {
@@ -18,6 +19,7 @@ Modelos registro()
         {"BAS_IMP_DER_NAV_G", std::make_shared<ClsBAS_IMP_DER_NAV_G>()},
         {"BUQUES_LST", std::make_shared<clsBuque>()},
         {"COR_G", std::make_shared<clsCOR_G>()},
+        {"DAT_IDEN_DEC_G", std::make_shared<clsDAT_IDEN_DEC_G>()},
         {"DED_CON_LIM_DT", std::make_shared<clsDED_CON_LIM_DT>()},
         {"DED_CON_LIM_G", std::make_shared<clsDED_CON_LIM_G>()},
         {"DED_SIN_LIM_DT", std::make_shared<clsDED_SIN_LIM_DT>()},
@@ -32,6 +34,7 @@ Modelos registro()
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
         {"LISTA_BUQUES", std::make_shared<clsBuques>()},
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
+        {"REG_FIS", std::make_shared<clsREG_FIS>()},
         {"REIN_BENEF_EXT_G", std::make_shared<TenRows>(reinvestedProfits())},
         {"TRIB_CONJ_G", std::make_shared<ClsTRIB_CONJ_G>()},
     };
@@ -41,13 +44,16 @@ Modelos registro()
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
+    // clang-format off
     const Pages *const groups[] = {
         &ACCOUNTS_200,
         &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,
+        &IDENTIFICATION,
         &OTHER_DEDUCTIONS,
     };
+    // clang-format on
     for (const Pages *group : groups)
         for (const auto &[key, page] : *group)
             all.emplace(key, std::make_shared<PageModel>(page));

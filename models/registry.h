@@ -20,6 +20,7 @@ extern const Pages ACCOUNTS_200;
 extern const Pages ACCOUNTS_201;
 extern const Pages CORRECTIONS;
 extern const Pages DISPOSALS;
+extern const Pages IDENTIFICATION;
 extern const Pages LISTED_DEDUCTIONS; // of the class OtherDeductions
 extern const Pages OTHER_DEDUCTIONS;
 

@@ -28,8 +28,8 @@ QString largePage()
     return sheet;
 }
 
-// A message box would wait for somebody to answer it.
-class NoNotices : public core::Notices {
+// A page with a fault would wait for its box to be closed.
+class Faults : public core::Notices {
 public:
     core::Answer show(const core::Notice &notice) override
     {
@@ -79,8 +79,8 @@ private:
 int main(int argc, char **argv)
 {
     windows::Application application(argc, argv, "Benchmark");
-    NoNotices noNotices;
-    const core::NoticesScope noticesScope(noNotices);
+    Faults faults;
+    const core::NoticesScope scope(faults);
     Installation installation;
     std::vector<QString> keys = {"GRANDE"};
     for (const auto &[key, model] : models::modelos())

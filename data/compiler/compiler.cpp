@@ -1,7 +1,7 @@
 #include "data/compiler/compiler.h"
 
 #include "data/compiler/checks.h"
-#include "data/compiler/forms.h"
+#include "data/compiler/forms/forms.h"
 #include "data/compiler/links.h"
 #include "data/compiler/outputs/outputs.h"
 #include "platform/core/files.h"

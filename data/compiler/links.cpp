@@ -174,20 +174,22 @@ void giveLabel(const Sheets &sheets, Control &control, const Item *item)
 {
     const bool choice = control.kind == u"CHK" || control.kind == u"OPB";
     const Type *type = item ? sheets.type(*item) : nullptr;
-    if (control.label == u"-" || control.captions.isEmpty()) {
-        control.label.clear();
-    } else if (!control.label.isEmpty()) {
+    const bool listed = choice && type && !type->setting("LISTAVALORES").isEmpty();
+    const bool itself = control.kind != u"TBX" && !listed && (!item || choice);
+    const bool none = control.label == u"-"; // it follows another control on its line
+    if (!control.label.isEmpty() && !none)
         return;
-    } else if (control.kind == u"TBX") {
-        control.label = "lbl";
-        control.labelIndex = control.index;
-    } else if (choice && type && !type->setting("LISTAVALORES").isEmpty()) {
-        control.label = "lbl" + control.name; // its own text is that of the entry
-        control.labelIndex = control.index;
-    } else if (!item || choice) {
+    control.label.clear();
+    if (control.captions.isEmpty() || (none && !itself))
+        return;
+    if (itself)
         control.label = control.name;
+    else if (control.kind == u"TBX")
+        control.label = "lbl";
+    else if (listed)
+        control.label = "lbl" + control.name; // its own text is that of the entry
+    if (!control.label.isEmpty())
         control.labelIndex = control.index;
-    }
 }
 
 void linkControls(Sheets &sheets, Faults &faults)

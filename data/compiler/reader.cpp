@@ -426,8 +426,6 @@ void Reader::text(const Line &line)
 {
     Control shown = control(line, line.cell(0));
     shown.captions = texts(line, 1);
-    if (shown.kind != u"LBL")
-        fault(line, QString("\"%1\" is no label").arg(shown.name));
     place(line, shown);
 }
 
@@ -489,6 +487,8 @@ void Reader::place(const Line &line, Control control)
         fault(line, QString("%1 belongs to no page or window").arg(line.kind));
         return;
     }
+    if (control.column == 0 && control.kind != u"BOT")
+        control.column = 1;
     control.place = line.place;
     control.line = at_.line;
     control.panel = at_.panel;

@@ -1,5 +1,6 @@
 #include "main/pages/PlantillaPagina.h"
 
+#include "main/pages/frmCAR_NIF.h"
 #include "main/pages/layout.h"
 #include "main/pages/table.h"
 #include "models/registry.h"
@@ -15,8 +16,8 @@ using services::clsDefPantaItem;
 using services::clsRegistro;
 using windows::By;
 
-PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla)
-    : Form(strPantalla), program_(program), modelo_(models::modelo(strPantalla))
+PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla, Kind kind)
+    : Form(strPantalla, kind), program_(program), modelo_(models::modelo(strPantalla))
 {
     const MakeHook hook = pageRow(strPantalla).hook;
     hook_ = hook ? hook() : std::make_unique<Hook>();
@@ -37,13 +38,26 @@ clsRegistro &PlantillaPagina::registro(const QString &nombre) const
     return own ? **own : *program_.objControlMain().Decla()->objRegistro(nombre);
 }
 
-interface::edText &PlantillaPagina::campo(const QString &strOrigenDato,
-                                          const QString &strAsociado) const
+const clsDefPantaItem &PlantillaPagina::item(const QString &strOrigenDato,
+                                             const QString &strAsociado) const
 {
     const clsDefPantaItem *item = defPantalla_->objDefItemByOrigenDato(strOrigenDato, strAsociado);
     if (!item)
         throw core::Error::keyNotFound(strOrigenDato);
-    return control<interface::edText>(*item);
+    return *item;
+}
+
+interface::edText &PlantillaPagina::campo(const QString &strOrigenDato,
+                                          const QString &strAsociado) const
+{
+    return control<interface::edText>(item(strOrigenDato, strAsociado));
+}
+
+windows::Control &PlantillaPagina::etiqueta(const QString &strOrigenDato,
+                                            const QString &strAsociado) const
+{
+    const clsDefPantaItem &found = item(strOrigenDato, strAsociado);
+    return control(found.strControlEtiqueta, found.intIndexEtiqueta);
 }
 
 // A page that fails to load can still be cancelled.
@@ -166,8 +180,15 @@ void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
     core::Steps("").run([&] {
         const auto declaracion = program_.objControlMain().Decla();
         const auto &tabla = declaracion->lrgTablaImportacion();
-        const int destino = tabla ? tabla->intBuscar("NOMBRECURSOR", item.strAsociado) : 0;
-        if (destino == 0 || !core::sameText(tabla->strValor(destino, "NIF"), item.strOrigenDato))
+        if (!tabla)
+            return;
+        const auto suya = [&](const auto &fila) {
+            return core::sameText(fila->strValor("NOMBRECURSOR"), item.strAsociado);
+        };
+        const auto destino = std::find_if(tabla->begin(), tabla->end(), suya);
+        // A record with several persons only gives them.
+        if (std::count_if(tabla->begin(), tabla->end(), suya) != 1 ||
+            !core::sameText((*destino)->strValor("NIF"), item.strOrigenDato))
             return;
         const QString nif = registro(item.strAsociado).strValor(item.strOrigenDato);
         const int fila =
@@ -183,13 +204,16 @@ void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
     });
 }
 
-// From a table of values a field takes the description; only the second one of a window, the kind
-// of what the first one names, holds a code.
+// What was chosen counts at once.
 void PlantillaPagina::pick(const clsDefPantaItem &item)
 {
+    const auto &campo = control<interface::edText>(item);
+    const QString antes = campo.text();
     program_.objAgenteInterface().ItfListarValores(*this, *defPantalla_, item.strControl,
                                                    item.intIndex, program_.objServApp(),
-                                                   item.intIndex != 1);
+                                                   !hook_->picksCode(item));
+    if (campo.text() != antes)
+        leave(item);
 }
 
 void PlantillaPagina::choose(const clsDefPantaItem &item)
@@ -201,8 +225,9 @@ void PlantillaPagina::choose(const clsDefPantaItem &item)
 void PlantillaPagina::press(const clsDefPantaItem &item)
 {
     core::Steps steps("Pantalla Click");
-    if (item.strPantalla.isEmpty()) {
-        steps.run([&] { hook_->pressed(*this, item); });
+    const bool ayuda = item.strPantalla == u"CAR_NIF";
+    if (ayuda || item.strPantalla.isEmpty()) {
+        steps.run([&] { ayuda ? MostrarCaracterControl(item) : hook_->pressed(*this, item); });
         Pan_Mem();
         return;
     }
@@ -228,6 +253,18 @@ void PlantillaPagina::open(const clsDefPantaItem &item)
         accion.colRegistros = &colRegistros_;
     }
     program_.Ejecutar(accion);
+}
+
+// The user goes on in the field beside the button.
+void PlantillaPagina::MostrarCaracterControl(const clsDefPantaItem &item)
+{
+    frmCAR_NIF dialogo(program_);
+    dialogo.show();
+    dialogo.wait();
+    for (const clsDefPantaItem &otro : *defPantalla_)
+        if (otro.booEsTextBox() && otro.intLinea == item.intLinea &&
+            otro.intColumna == item.intColumna)
+            return control(otro).focus();
 }
 
 void PlantillaPagina::accept()

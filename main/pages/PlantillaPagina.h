@@ -16,7 +16,7 @@ namespace pages {
 // its state is espAceptado.
 class PlantillaPagina : public windows::Form {
 public:
-    PlantillaPagina(Program &program, const QString &strPantalla);
+    PlantillaPagina(Program &program, const QString &strPantalla, Kind kind = Kind::Inner);
     ~PlantillaPagina() override;
 
     // Under the name of its definition, if no other one is given.
@@ -45,6 +45,8 @@ public:
         return control<Type>(item.strControl, item.intIndex);
     }
     interface::edText &campo(const QString &strOrigenDato, const QString &strAsociado = {}) const;
+    // The label in front of it.
+    windows::Control &etiqueta(const QString &strOrigenDato, const QString &strAsociado = {}) const;
 
 protected:
     void load() override;
@@ -59,6 +61,8 @@ protected:
     void accept();
 
 private:
+    const services::clsDefPantaItem &item(const QString &strOrigenDato,
+                                          const QString &strAsociado) const;
     void connectControls();
     void leave(const services::clsDefPantaItem &item);
     void ImportarDatosPorNif(const services::clsDefPantaItem &item);
@@ -66,6 +70,7 @@ private:
     void choose(const services::clsDefPantaItem &item);
     void press(const services::clsDefPantaItem &item);
     void open(const services::clsDefPantaItem &item);
+    void MostrarCaracterControl(const services::clsDefPantaItem &item);
     bool Validar();
     void informar() const;
     models::PageContext contexto(models::clsValidacionInforme *informe = nullptr) const;

@@ -34,6 +34,12 @@ public:
     virtual void changed(PlantillaPagina &, const services::clsDefPantaItem &) {}
     // The user pressed a button that opens no page. The screen is stored and computed afterwards.
     virtual void pressed(PlantillaPagina &, const services::clsDefPantaItem &) {}
+    // Whether the small button of a field picks the code from a table of values, or its text. As a
+    // rule the second field of a window is the kind of what the first one names, and holds a code.
+    virtual bool picksCode(const services::clsDefPantaItem &item) const
+    {
+        return item.intIndex == 1;
+    }
     // The page was accepted and has passed its check. False keeps it open.
     virtual bool accepted(PlantillaPagina &) { return true; }
 };

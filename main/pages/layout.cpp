@@ -19,6 +19,7 @@ using Line = std::vector<const clsDefPantaItem *>;
 
 constexpr int longestLabel = 60; // characters on a line
 constexpr int longestField = 50;
+constexpr int longestColumn = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
 bool labelled(const clsDefPantaItem &item)
@@ -93,12 +94,12 @@ private:
         // What needs no label begins at the left and may be as wide as the panel.
         const bool whole = !labelled(first) && !first.booEsTextBox() && !heading(first);
         for (auto at = line.begin(); at != line.end();) {
+            const int column = (*at)->intColumna; // 0: at the end of the line
             const auto elsewhere = [&](const clsDefPantaItem *item) {
-                return !whole && (item->booEsBoton() != (*at)->booEsBoton() ||
-                                  item->intColumna != (*at)->intColumna);
+                return !whole && item->intColumna != column;
             };
             const auto end = std::find_if(at, line.end(), elsewhere);
-            Cell cell{row_, whole ? 0 : (*at)->booEsBoton() ? columns_ + 1 : (*at)->intColumna};
+            Cell cell{row_, whole ? 0 : column == 0 ? columns_ + 1 : column};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
                 cell.columns = columns_ + 2 + lists_ - cell.column;
             addTo(cell, at, end);
@@ -130,7 +131,9 @@ private:
             // Numbers stand one below the other, or else begin where the texts do.
             if (numeric(item) && !texts_.contains(item.intColumna))
                 cell.align = windows::Align::Right;
-            panel.add<interface::edText>(name, index, cell).width(characters(item));
+            const int longest = columns_ > 2 ? longestColumn : longestField;
+            panel.add<interface::edText>(name, index, cell)
+                .width(std::min(characters(item), longest));
         } else if (item.booEsCheckBox()) {
             panel.add<windows::CheckBox>(name, index, cell);
         } else if (item.booEsOptionButton()) {
@@ -150,7 +153,8 @@ private:
                                                     index, cell);
             if (heading(item)) {
                 label.look(windows::Label::Look::Bold);
-                label.align(windows::Align::Right);
+                if (!texts_.contains(item.intColumna))
+                    label.align(windows::Align::Right);
             }
         }
     }

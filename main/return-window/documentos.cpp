@@ -14,12 +14,6 @@ namespace returnwindow {
 using core::inLanguage;
 using core::notices;
 
-// The page that explains how to install a reader.
-static void instalarLectorPDF(startup::Mainbas &programa)
-{
-    core::openDocument(programa.strInstalacion("PDF", programa.objServApp().strIdioma()));
-}
-
 void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
                        const QString &strDocumento)
 {
@@ -38,8 +32,13 @@ void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
                                                    "Ez da aurkitu '%1' fitxategia.")
                                             .arg(strFichero));
             break;
-        case core::Opened::NoProgram:
-            if (strTipo != u"PDF")
+        case core::Opened::NoProgram: {
+            // The page that explains how to install a reader, if the installation names one.
+            const QString strLector =
+                strTipo == u"PDF"
+                    ? programa.strInstalacion("PDF", programa.objServApp().strIdioma())
+                    : QString();
+            if (strLector.isEmpty())
                 notices().inform({}, inLanguage("No se encontró un programa asociado a los "
                                                 "archivos tipo '%1'",
                                                 "Ez da aurkitu '%1' motako fitxategiei lotutako "
@@ -48,8 +47,9 @@ void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
             else if (notices().show({strTitulo, programa.strMensaje("DECLARACION", "7"),
                                      core::Icon::Question, core::Buttons::YesNo,
                                      core::Answer::Yes}) == core::Answer::Yes)
-                instalarLectorPDF(programa);
+                core::openDocument(strLector);
             break;
+        }
         }
     });
 }

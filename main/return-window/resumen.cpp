@@ -9,8 +9,6 @@
 #include "services/clsDefRegistro.h"
 #include "services/clsServApp.h"
 
-#include <array>
-
 namespace returnwindow {
 
 using services::clsRegistro;
@@ -19,48 +17,37 @@ namespace {
 
 const QStringList MODELOS = {"201", "200", "200A", "200B"};
 
-// The item that each field shows, by form; the same for all of them when there is only one.
+// The item that each field shows: one for each form, or one for all.
 const struct {
     const char *control;
     int index;
-    std::array<const char *, 4> origen;
+    const char *origen;
 } CAMPOS[] = {
-    {"edText",
-     0,
-     {"DEBE_201.RESULTADO", "DEBE_200.BENEFICIO", "CTA_NOTEC_200A.BENEFICIO",
-      "DEBE_200B.BENEFICIO"}},
-    {"edText",
-     1,
-     {"HABER_201.RESULTADO", "HABER_200.PERDIDAS", "CTA_NOTEC_200A.PERDIDAS",
-      "HABER_200B.PERDIDAS"}},
-    {"edText",
-     2,
-     {"ACTIVO_201.TOTAL", "ACTIVO_200.TOTAL", "ACTIVO_200A.TOTAL", "ACTIVO_200B.TOTAL"}},
-    {"edText",
-     3,
-     {"PASIVO_201.TOTAL", "PASIVO_200.TOTAL", "PASIVO_200A.TOTAL", "PASIVO_200B.TOTAL"}},
-    {"edText",
-     4,
-     {"BASE_REPARTO_201.TOTAL", "BAS_REPARTO_200.TOTAL", "BASE_REPARTO_200A.TOTAL",
-      "BAS_REPA_200B.TOTAL"}},
-    {"edText",
-     5,
-     {"DISTRIBUCION_201.TOTAL", "DISTRIBUCION_200.TOTAL", "DISTRIBUCION_200A.TOTAL",
-      "DISTRIBUCION_200B.TOTAL"}},
-    {"edText", 6, {"COR_G.RESULTADO"}},
-    {"edText", 7, {"COR_G.BASE_IMP"}},
-    {"edText", 8, {"LIQ_CUO_EFE_G.BAS_LIQ"}},
-    {"edText", 9, {"LIQ_CUO_EFE_G.CUO_INT"}},
-    {"edText", 10, {"LIQ_CUO_EFE_G.CUO_LIQ"}},
-    {"edText", 11, {"LIQ_RDO_G.CUO_EFE"}},
-    {"edText", 12, {"LIQ_RDO_G.CUO_EFE_RED"}},
-    {"edText", 13, {"LIQ_RDO_G.CUO_EJER_IMP"}},
-    {"edText", 14, {"LIQ_RDO_G.CUO_DIFERENCIAL"}},
-    {"edText", 15, {"LIQ_RDO_G.TOTAL"}},
-    {"pnlDato", 0, {"DAT_IDEN_EMP_G.CIF"}},
-    {"pnlDato", 1, {"DAT_IDEN_EMP_G.APEL_NOM"}},
-    {"pnlDato", 2, {"DAT_IDEN_DEC_G.FECHA_INI"}},
-    {"pnlDato", 3, {"DAT_IDEN_DEC_G.FECHA_FIN"}},
+    {"edText", 0,
+     "DEBE_201.RESULTADO DEBE_200.BENEFICIO CTA_NOTEC_200A.BENEFICIO DEBE_200B.BENEFICIO"},
+    {"edText", 1,
+     "HABER_201.RESULTADO HABER_200.PERDIDAS CTA_NOTEC_200A.PERDIDAS HABER_200B.PERDIDAS"},
+    {"edText", 2, "ACTIVO_201.TOTAL ACTIVO_200.TOTAL ACTIVO_200A.TOTAL ACTIVO_200B.TOTAL"},
+    {"edText", 3, "PASIVO_201.TOTAL PASIVO_200.TOTAL PASIVO_200A.TOTAL PASIVO_200B.TOTAL"},
+    {"edText", 4,
+     "BASE_REPARTO_201.TOTAL BAS_REPARTO_200.TOTAL BASE_REPARTO_200A.TOTAL BAS_REPA_200B.TOTAL"},
+    {"edText", 5,
+     "DISTRIBUCION_201.TOTAL DISTRIBUCION_200.TOTAL DISTRIBUCION_200A.TOTAL "
+     "DISTRIBUCION_200B.TOTAL"},
+    {"edText", 6, "COR_G.RESULTADO"},
+    {"edText", 7, "COR_G.BASE_IMP"},
+    {"edText", 8, "LIQ_CUO_EFE_G.BAS_LIQ"},
+    {"edText", 9, "LIQ_CUO_EFE_G.CUO_INT"},
+    {"edText", 10, "LIQ_CUO_EFE_G.CUO_LIQ"},
+    {"edText", 11, "LIQ_RDO_G.CUO_EFE"},
+    {"edText", 12, "LIQ_RDO_G.CUO_EFE_RED"},
+    {"edText", 13, "LIQ_RDO_G.CUO_EJER_IMP"},
+    {"edText", 14, "LIQ_RDO_G.CUO_DIFERENCIAL"},
+    {"edText", 15, "LIQ_RDO_G.TOTAL"},
+    {"pnlDato", 0, "DAT_IDEN_EMP_G.CIF"},
+    {"pnlDato", 1, "DAT_IDEN_EMP_G.APEL_NOM"},
+    {"pnlDato", 2, "DAT_IDEN_DEC_G.FECHA_INI"},
+    {"pnlDato", 3, "DAT_IDEN_DEC_G.FECHA_FIN"},
 };
 
 // None, with a line in the log, while the page that brings it is not defined.
@@ -104,8 +91,8 @@ void mostrarResumen(models::entityDeclaracion &declaracion, const windows::Form 
         return;
     }
     for (const auto &campo : CAMPOS) {
-        const char *propio = campo.origen[static_cast<std::size_t>(modelo)];
-        const QString origen = propio ? propio : campo.origen[0];
+        const QStringList origenes = QString(campo.origen).split(' ');
+        const QString &origen = origenes.value(modelo, origenes[0]);
         QString strCursor = origen.section('.', 0, 0);
         const QString strCampo = origen.section('.', 1);
         // Only the ordinary return of a patrimonial company has a quota of its own.

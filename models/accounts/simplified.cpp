@@ -93,6 +93,7 @@ const Pages ACCOUNTS_201 = {
     {"PYG_201", account()},
     {"BAL_201", balance()},
     {"DIS_201", distribution()},
+    {"OT_COR_DESC_201", {.records = {"OTRAS_CORR_G"}}},
 };
 
 } // namespace models

@@ -15,13 +15,6 @@ using services::clsRegistro;
 
 namespace {
 
-// An item's description as it follows the text of a note.
-QString descripcion(const services::clsDefRegistro &definition, const QString &item)
-{
-    const auto *known = definition.objDefItem(item);
-    return known ? "\r\n" + core::trimmed(known->strDescripcion) : QString();
-}
-
 const iModeloPagina &objModelo(const QString &strPagina)
 {
     const auto found = modelos().find(strPagina);
@@ -147,8 +140,7 @@ void PageContext::add(const Rule &rule) const
     const auto &holder = *registro(field.record).objDefinicion();
     const QString block = rule.record.isEmpty() ? holder.strNombre() : rule.record;
     informe_->AddNota(field.name.isEmpty() ? block : holder.strNombre(), 0, field.name, block,
-                      QString::number(rule.code),
-                      rule.describe ? descripcion(holder, field.name) : QString());
+                      QString::number(rule.code), rule.describe ? descripcion(field) : QString());
 }
 
 void PageContext::signos(const Sign &sign) const
@@ -170,7 +162,7 @@ void PageContext::partidas(const Items &items) const
     for (const auto &item : definition) {
         Finding finding;
         if (items.obligatory && item.booObligatorio && record.booVacio(item.intIndice))
-            finding = {items.obligatory, descripcion(definition, item.strNombre)};
+            finding = {items.obligatory, descripcion({items.record, item.strNombre})};
         else if (const auto check = items.checks.find(item.strNombre); check != items.checks.end())
             finding = check->second(*this, item.strNombre);
         if (finding.code)
@@ -191,6 +183,12 @@ void PageContext::nota(int code, const Item &field, const QString &tag) const
 {
     const QString record = registro(field.record).objDefinicion()->strNombre();
     informe_->AddNota(record, 0, field.name, record, QString::number(code), tag);
+}
+
+QString PageContext::descripcion(const Item &item) const
+{
+    const auto *known = registro(item.record).objDefinicion()->objDefItem(item.name);
+    return known ? "\r\n" + core::trimmed(known->strDescripcion) : QString();
 }
 
 PageContext PageContext::dentro(const QString &strPagina,

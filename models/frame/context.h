@@ -60,6 +60,8 @@ public:
 
     // Adds a note on an item, or on the page as a whole. A bare name belongs to the first record.
     void nota(int code, const Item &field = {}, const QString &tag = {}) const;
+    // The tag that names an item on a line of its own.
+    QString descripcion(const Item &item) const;
 
     // The context for another page's model inside this one: it works on the named records as this
     // page sees them, and on the return.

@@ -17,8 +17,8 @@ const std::vector<RegimeCorrection> REGIME_CORRECTIONS = {
     {"FOND_RES_OBL", {DECREASES}, ticked("COOP_PROT", "COOP_ESP_PROT", "COOP_NO_PROT")},
     {"FOND_EDU_PRO", {DECREASES}, ticked("COOP_PROT", "COOP_ESP_PROT", "COOP_NO_PROT")},
     {"RED_FACT_AGOT", {INCREASES, DECREASES}, ticked("MINERIA", "ENT_INV_EXP_HID")},
-    {"REG_FIS_ENT", {INCREASES, DECREASES}, ticked("ENT_PAR_EXE")},
-    {"REG_FIS_INT", {INCREASES, DECREASES}, ticked("ENT_REG_FIS", "ENT_REG_FIS_2")},
+    {"REG_FIS_ENT", {INCREASES, DECREASES}, ticked("ENT_PAR_EXE"), true},
+    {"REG_FIS_INT", {INCREASES, DECREASES}, ticked("ENT_REG_FIS", "ENT_REG_FIS_2"), true},
 };
 
 namespace {

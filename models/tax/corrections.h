@@ -10,6 +10,7 @@ struct RegimeCorrection {
     QString item;
     std::vector<QString> records; // AUMENTOS_G, DISMINUCIONES_G or both
     Condition regime;
+    bool simplified = false; // is there on the simplified return too
 };
 
 extern const std::vector<RegimeCorrection> REGIME_CORRECTIONS;

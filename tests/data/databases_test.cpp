@@ -83,7 +83,7 @@ TEST_F(Databases, HoldAScreenThatAWindowCanLayOut)
                      "edText0|TBX|COSTE||lbl0|Coste|0|2|1||", "edText1|TBX|VALOR|||Valor|0|2|2||",
                      "fraPanel1|FRA|||fraPanel1|Otros datos|0|3|1||",
                      "chk0|CHK|COTIZA||chk0|Cotiza en bolsa|1|4|1||",
-                     "edText2|TBX|FECHA|S|lbl2|Fecha|1|5|1||", "cmdPantalla0|BOT|||||1|5|1|OTRA|7",
+                     "edText2|TBX|FECHA|S|lbl2|Fecha|1|5|1||", "cmdPantalla0|BOT|||||1|5|0|OTRA|7",
                      "edText3|TBX|NOMBRE||lbl3|Nombre|0|6|1||",
                      "edText4|TBX|MODELO|S|lbl4|Modelo de la declaración|0|7|1||"}));
     EXPECT_EQ(rows("SELECT dpTextoEUS, dpPagina FROM DefPantallas WHERE dpPosicion = 0"),

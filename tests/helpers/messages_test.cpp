@@ -1,5 +1,6 @@
 #include "ZP200/dll/helpers/ClsGestorErrores.h"
 #include "ZP200/dll/helpers/clsGestorMensajes.h"
+#include "ZP200/dll/helpers/clsInterfazAlmac.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 #include "tests/support/environment.h"
@@ -79,4 +80,21 @@ TEST_F(Messages, LongErrorsTakeSeveralRecords)
     errores.strFicheroErrores(machine.path("falta/errores.txt"));
     EXPECT_FALSE(errores.booGrabarErrorEjGrave("x", ""));
     EXPECT_EQ(machine.notices.last().title, "Grabar Error");
+}
+
+TEST_F(Messages, ObjectsAndTheirPropertiesComeFromTwoFiles)
+{
+    clsInterfazAlmac almacen;
+    std::vector<QStringList> filas;
+    EXPECT_FALSE(almacen.booRecuperarDatos({}, {}, {}, filas));
+    almacen.strFicheroObjetos(file({"CABECERA", "", " PDF |x"}));
+    EXPECT_TRUE(almacen.booRecuperarDatos({"OBJETO"}, {}, {}, filas));
+    EXPECT_EQ(filas, std::vector<QStringList>({{"CABECERA"}, {""}, {"PDF", "x"}}));
+    almacen.strFicheroPropiedades(machine.path("falta.txt"));
+    EXPECT_FALSE(almacen.booRecuperarDatos({"OBJETO", "ORDEN"}, {}, {}, filas));
+    EXPECT_EQ(machine.notices.last().title, "Recuperar Datos");
+    almacen.strFicheroPropiedades(file({"a\tb|  c|"}));
+    filas.clear();
+    EXPECT_TRUE(almacen.booRecuperarDatos({"1", "2", "3"}, {}, {}, filas));
+    EXPECT_EQ(filas, std::vector<QStringList>({{"ab", "c", ""}}));
 }

@@ -174,3 +174,19 @@ TEST_F(Binding, AFieldShowsTwoFormsOfItsText)
     user.press("Ctrl+C, Shift+Tab, Ctrl+V");
     EXPECT_EQ(user.read("edText(0)"), "123,00");
 }
+
+TEST_F(Binding, OneFieldIsStoredOnlyWhenItWasChanged)
+{
+    Window window;
+    open(window);
+    const auto storeOne = [&](const QString &control) {
+        return agent.ItfbooDatoDePantallaAMemoria(window, *screen, {}, control, 1, &records);
+    };
+    EXPECT_FALSE(storeOne("edText"));
+    user.type("edText(1)", "5");
+    EXPECT_TRUE(storeOne("edText"));
+    EXPECT_EQ(records["ALTA"]->impValor("IMPORTE"), core::Currency(5));
+    EXPECT_FALSE(storeOne("edText"));
+    EXPECT_FALSE(storeOne("nothing"));
+    EXPECT_EQ(machine.notices.count(), 0);
+}

@@ -2,13 +2,38 @@
 #include "main/pages/table.h"
 #include "models/registry.h"
 #include "platform/windows/controls.h"
+#include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
+#include "platform/windows/table.h"
 #include "tests/main/openpages.h"
 
 #include <QCoreApplication>
 
 using core::Currency;
 using Pages = test::OpenPages;
+
+TEST_F(Pages, ValuesAreChosenFromTheirTable)
+{
+    const struct {
+        const char *language;
+        const char *meaning;
+    } cases[] = {{"CAS", "Avenida"}, {"EUS", "Etorbidea"}};
+    for (const auto &[language, meaning] : cases) {
+        sapp.strIdioma(language);
+        open("DAT_IDEN_EMP_G", [&] {
+            user.type("edText(3)", "AV");
+            user.when("FormTablaValores", [&] {
+                const auto &values = user.form().control<windows::Table>("grdTablaValores");
+                EXPECT_EQ(values.cell(values.selected(), 2), meaning);
+                user.press("Return");
+            });
+            user.clickButton("edText(3)");
+            EXPECT_EQ(user.read("edText(3)"), "AV");
+            user.press("Escape");
+        });
+    }
+    EXPECT_EQ(machine.notices.count(), 0);
+}
 
 TEST_F(Pages, TotalsAppearAsEachFieldIsLeft)
 {
@@ -98,8 +123,10 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
         EXPECT_EQ(main.top(), nullptr);
         QCoreApplication::processEvents();
     }
-    program.Ejecutar({"NADA"});
-    EXPECT_EQ(machine.notices.last().text, "Falta por definir el acceso a: NADA");
+    for (const char *key : {"NADA", "OT_COR_DESC_201"}) { // the latter has a sheet, but no way in
+        program.Ejecutar({key});
+        EXPECT_EQ(machine.notices.last().text, QString("Falta por definir el acceso a: ") + key);
+    }
 }
 
 // Every page that has a sheet and a model, and the windows of the rows of lists. With
@@ -163,7 +190,7 @@ TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
                 const bool usable = field ? !field->booDeSalida()
                                           : dynamic_cast<const windows::CheckBox *>(shown) ||
                                                 dynamic_cast<const windows::Button *>(shown);
-                if (usable && shown->enabled() && shown->visible()) {
+                if (usable && user.canUse(*shown)) {
                     const QString name = QString("%1(%2)").arg(shown->name()).arg(shown->index());
                     EXPECT_TRUE(reached.contains(name)) << name.toStdString();
                 }

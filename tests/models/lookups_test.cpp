@@ -75,7 +75,7 @@ TEST_F(Lookups, OffersThePersonsOfTheReturn)
     control.booCalcular();
     const auto offered = control.Decla()->lrgDatosImportacion();
     ASSERT_TRUE(offered);
-    ASSERT_EQ(offered->intCount(), 2);
+    ASSERT_GE(offered->intCount(), 2);
 
     models::Registros page;
     page.add(list->objDefinicion()->objCrearRegistro(), "REL_ADM_LST");

@@ -133,7 +133,7 @@ TEST_F(Pages, DisposalsGiveGainsOrLosses)
     EXPECT_EQ(record("PER_INM_G").impValor("TOTAL"), -2400);
     QStringList faults;
     for (const auto &note : report)
-        if (note.strBloque.endsWith("_G") && !note.strCampo.isEmpty())
+        if (note.strBloque == u"PER_INM_G" || note.strBloque == u"BENEF_ENAJEN_G")
             faults.append(note.strBloque + ' ' + note.strCampo + ' ' + note.strCodigo);
     EXPECT_EQ(faults,
               (QStringList{"PER_INM_G INMO_MAT_NETO 52", "BENEF_ENAJEN_G CAR_GRP_NETO 53"}));

@@ -1,6 +1,7 @@
 #include "ZP200/dll/helpers/clsGestor_XML.h"
 
 #include "ZP200/dll/helpers/clsKvaMD5.h"
+#include "general/FuncConversionYColecciones.h"
 #include "general/clsCompresorZip.h"
 #include "general/descomponerRegistro.h"
 #include "platform/core/bytefile.h"
@@ -10,7 +11,6 @@
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
-#include "platform/core/numbers.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
@@ -20,16 +20,6 @@ namespace {
 
 constexpr int FIELDS = 10;
 const QString LINE_END = QStringLiteral("\r\n");
-
-int entero(const QString &text)
-{
-    return core::toInt32(core::leadingNumber(text));
-}
-
-bool si(const QString &text)
-{
-    return core::sameText(text, u"S");
-}
 
 QString linea(const clsCampo_XML &campo, const QString &valor, bool cabecera)
 {
@@ -79,11 +69,12 @@ bool clsGestor_XML::booCargarFormato(const QString &p_strNF)
                 grupo = fields[0];
                 colFormatos_.add({}, grupo);
             }
-            colFormatos_[colFormatos_.count()].push_back({.strNombre = fields[1],
-                                                          .lngContador = entero(fields[2]),
-                                                          .strVDefecto = fields[3],
-                                                          .booImprimible = si(fields[7]),
-                                                          .booTratable = si(fields[6])});
+            colFormatos_[colFormatos_.count()].push_back(
+                {.strNombre = fields[1],
+                 .lngContador = general::lngPAN_MEM(fields[2]),
+                 .strVDefecto = fields[3],
+                 .booImprimible = general::booPAN_MEM(fields[7]),
+                 .booTratable = general::booPAN_MEM(fields[6])});
         }
     });
     return steps.ok();

@@ -42,6 +42,8 @@ public:
     void closeWindow();
     QString read(const QString &control) const;
     QString focused() const;
+    // It is seen and enabled, and so is everything around it.
+    bool canUse(const windows::Control &control) const;
     // The window in front as a PNG file, to be looked at.
     void picture(const QString &file) const;
 

@@ -1,6 +1,5 @@
-#include "data/compiler/forms.h"
-
-#include "data/compiler/letters.h"
+#include "data/compiler/forms/forms.h"
+#include "data/compiler/forms/letters.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 

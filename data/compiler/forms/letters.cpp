@@ -1,4 +1,4 @@
-#include "data/compiler/letters.h"
+#include "data/compiler/forms/letters.h"
 
 #include <array>
 

@@ -35,6 +35,7 @@ struct FormPage {
     std::vector<PrintedValue> values;
 
     int form() const { return code / 100; }
+    Forms forms() const; // none for an unknown one
     int basqueCode() const { return code + 200; }
 };
 

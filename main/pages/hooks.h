@@ -1,0 +1,20 @@
+#pragma once
+
+#include "main/pages/hook.h"
+
+// The hooks of the pages that have one, each in the file of its subject.
+namespace pages {
+
+// identification.cpp
+std::unique_ptr<Hook> identificacionDeclaracion();
+std::unique_ptr<Hook> identificacionEmpresa();
+// regime.cpp
+std::unique_ptr<Hook> regimenFiscal();
+// liquidation.cpp
+std::unique_ptr<Hook> correcciones();
+std::unique_ptr<Hook> cuotaEfectiva();
+std::unique_ptr<Hook> resultado();
+// frmFP.cpp
+std::unique_ptr<Hook> formaPago();
+
+} // namespace pages

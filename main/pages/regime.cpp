@@ -1,0 +1,106 @@
+#include "main/pages/PlantillaPagina.h"
+#include "main/pages/hooks.h"
+#include "models/identification/marks.h"
+#include "platform/core/notices.h"
+
+namespace pages {
+
+using services::clsDefPantaItem;
+using services::clsRegistro;
+
+namespace {
+
+// The marks restrain one another, and some have values that depend on them.
+class Regimen : public Hook {
+    void configured(PlantillaPagina &pagina) override { ajustar(pagina); }
+    void stored(PlantillaPagina &pagina) override { ajustar(pagina); }
+
+    void ajustar(PlantillaPagina &pagina)
+    {
+        clsRegistro &regimen = pagina.registro("REG_FIS");
+        std::set<QString> marcadas;
+        for (const auto &item : *regimen.objDefinicion())
+            if (item.kind() == services::kind::Truth && regimen.booValor(item.intIndice))
+                marcadas.insert(item.strNombre);
+        auto &control = pagina.program().objControlMain();
+        marcas_ = models::regimeMarks(*regimen.objDefinicion(), marcadas,
+                                      control.Decla()->strModelo(), control.strPrimeraLetra());
+        for (const QString &marca : marcadas)
+            regimen.booValor(marca, marcas_.ticked.contains(marca));
+
+        if (!marcada("INST_INV_COL"))
+            regimen.impValor("INST_INV_COL_POR", 0);
+        if (!marcada("ENT_GRP_SOC"))
+            regimen.strValor("GRUPO", {});
+        clsRegistro &transparente = pagina.registro("TIP_ENT_TRAN");
+        if (!marcada("ENT_TRAN_FIS"))
+            for (const auto &item : *transparente.objDefinicion())
+                transparente.strXValor(item.intIndice, {});
+    }
+
+    void shown(PlantillaPagina &pagina) override
+    {
+        for (const clsDefPantaItem &item : pagina.defPantalla()) {
+            if (item.booEsCheckBox())
+                pagina.control(item).enabled(marcas_.allowed.contains(item.strOrigenDato));
+            else if (item.strAsociado == u"TIP_ENT_TRAN")
+                activar(pagina, item, marcada("ENT_TRAN_FIS"));
+            else if (item.strOrigenDato == u"GRUPO")
+                activar(pagina, item, marcada("ENT_GRP_SOC"));
+            else if (item.strOrigenDato == u"INST_INV_COL_POR")
+                activar(pagina, item, marcada("INST_INV_COL"));
+        }
+    }
+
+    // A value that depends on a mark. The kinds of transparent entity are always seen.
+    static void activar(PlantillaPagina &pagina, const clsDefPantaItem &item, bool activo)
+    {
+        windows::Control &control = pagina.control(item);
+        control.enabled(activo);
+        control.visible(activo ||
+                        (item.booEsOptionButton() && item.strAsociado == u"TIP_ENT_TRAN"));
+        if (!item.strControlEtiqueta.isEmpty())
+            pagina.control(item.strControlEtiqueta, item.intIndexEtiqueta).enabled(activo);
+    }
+
+    // "Untick all".
+    void pressed(PlantillaPagina &pagina, const clsDefPantaItem &) override
+    {
+        for (const clsDefPantaItem &item : pagina.defPantalla())
+            if (item.booEsCheckBox())
+                pagina.control<windows::CheckBox>(item).ticked(false);
+    }
+
+    // Only transparent entities have partners and pass percentages on to them.
+    bool accepted(PlantillaPagina &pagina) override
+    {
+        if (marcada("ENT_TRAN_FIS") || marcada("AEIE") || marcada("AIE") || marcada("UTE"))
+            return true;
+        auto &control = pagina.program().objControlMain();
+        const auto conDatos = [&](const QString &registro, bool vaciar = false) {
+            return control.booCursorConInformacion(registro, true, {}, vaciar);
+        };
+        if (!conDatos("SOCIOS") && !conDatos("PORCENTAJE_TRIBUTACION"))
+            return true;
+        const QString pregunta = pagina.program().objServApp().strMensaje("REG_FIS", "1");
+        if (core::notices().show({pagina.caption(), pregunta, core::Icon::Question,
+                                  core::Buttons::YesNoCancel}) != core::Answer::Yes)
+            return false;
+        conDatos("SOCIOS", true);
+        conDatos("PORCENTAJE_TRIBUTACION", true);
+        return true;
+    }
+
+    bool marcada(const QString &marca) const { return marcas_.ticked.contains(marca); }
+
+    models::RegimeMarks marcas_;
+};
+
+} // namespace
+
+std::unique_ptr<Hook> regimenFiscal()
+{
+    return std::make_unique<Regimen>();
+}
+
+} // namespace pages

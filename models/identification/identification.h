@@ -1,0 +1,28 @@
+#pragma once
+
+#include "models/frame/model.h"
+
+// Who files the return, for which period and under which regime.
+namespace models {
+
+// The period, the person to contact, the activities, the representatives and the bank account.
+class clsDAT_IDEN_DEC_G : public PageModel {
+public:
+    clsDAT_IDEN_DEC_G();
+
+protected:
+    void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+// What each tax regime needs. Which ones exclude each other is told in marks.h.
+class clsREG_FIS : public PageModel {
+public:
+    clsREG_FIS() : PageModel({.records = {"REG_FIS", "TIP_ENT_TRAN"}}) {}
+
+protected:
+    void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+} // namespace models

@@ -1,0 +1,191 @@
+#include "main/pages/frmFP.h"
+#include "platform/windows/mainwindow.h"
+#include "tests/main/openpages.h"
+
+using core::Answer;
+using core::Currency;
+
+namespace {
+
+class Identification : public test::OpenPages {
+protected:
+    void SetUp() override
+    {
+        OpenPages::SetUp();
+        main.show();
+        control.Decla()->regDeclaracion()->strValor("MODELO", "200");
+        record("DAT_IDEN_EMP_G").strValor("CIF", "B24681355");
+    }
+    bool enabled(const QString &name, int index) const
+    {
+        return user.form().control(name, index).enabled();
+    }
+    windows::MainWindow main{"MAIN"};
+    // What stands in the only or last box.
+    QString said() const { return machine.notices.last().text; }
+};
+
+} // namespace
+
+TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
+{
+    open("DAT_IDEN_EMP_G", [&] {
+        const auto &municipality = user.form().control<windows::TextBox>("edText", 12);
+        EXPECT_FALSE(municipality.buttonVisible());
+        user.type("edText(1)", "Talleres Peña");
+        user.type("edText(3)", "cl");
+        user.type("edText(10)", "torvega");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(10)"), "ARDENIA");
+        EXPECT_TRUE(municipality.buttonVisible());
+        user.keys("48");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(11)"), "48000");
+        user.keys("ge");
+        user.press("Alt+A");
+    });
+    const auto &company = record("DAT_IDEN_EMP_G");
+    EXPECT_EQ(company.strValor("APEL_NOM"), "TALLERES PEÑA");
+    EXPECT_EQ(company.strValor("COD_PRO"), "053");
+    EXPECT_EQ(company.strValor("MUNICIPIO"), "GETAFE");
+    EXPECT_EQ(company.strValor("COD_MUN"), "065");
+    EXPECT_EQ(machine.notices.count(), 0) << said().toStdString();
+
+    open("DAT_IDEN_EMP_G", [&] {
+        user.type("edText(0)", "45127836L");
+        user.press("Alt+A");
+        EXPECT_EQ(said(), "El CIF debe ser el de una entidad, y no el de una persona física ");
+        EXPECT_EQ(user.focused(), "edText(0)");
+        user.press("Escape");
+    });
+}
+
+TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
+{
+    open("DAT_IDEN_DEC_G", [&] {
+        user.type("edText(7)", "671");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(9)"), "Servicios en restaurantes");
+        user.type("edText(7)", "1");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(9)"), "");
+        user.type("edText(11)", "1a2");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(11)"), "0012");
+        user.press("Escape");
+    });
+
+    // A representative is offered as the person to contact, and not the other way round.
+    record("REP_LEGALES").strValor("NIF_2", "45127836L");
+    record("REP_LEGALES").strValor("APEL_NOM_2", "ANE GARCIA");
+    control.booCalcular();
+    machine.notices.answer(Answer::Yes);
+    open("DAT_IDEN_DEC_G", [&] {
+        user.type("edText(15)", "45127836L");
+        user.press("Tab");
+        EXPECT_EQ(machine.notices.count(), 0);
+        user.type("edText(4)", "45127836L");
+        user.press("Tab");
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_EQ(user.read("edText(5)"), "ANE GARCIA");
+        user.press("Escape");
+    });
+
+    control.Decla()->regDeclaracion()->strValor("MODELO", "201");
+    open("DAT_IDEN_DEC_G", [&] {
+        EXPECT_TRUE(enabled("edText", 8));
+        EXPECT_FALSE(enabled("edText", 27));
+        EXPECT_FALSE(enabled("edText", 30));
+        user.press("Escape");
+    });
+}
+
+TEST_F(Identification, TheDialogTellsTheCheckCharacter)
+{
+    const auto ask = [&](const QString &number) {
+        user.type("edText(0)", number);
+        user.press("Tab");
+        return user.read("edText(1)") + user.read("lblMensaje");
+    };
+    open("DAT_IDEN_DEC_G", [&] {
+        user.when("CAR_NIF", [&] {
+            user.keys("45127836"); // the last digit moves on
+            EXPECT_EQ(user.read("edText(1)"), "L");
+            EXPECT_EQ(ask("b-24c68135"), "5");
+            user.click("opb(1)");
+            EXPECT_EQ(user.read("edText(1)"), "E");
+            EXPECT_TRUE(ask("N1").startsWith("El número no comienza"));
+            EXPECT_TRUE(ask("B").startsWith("Detrás de la letra"));
+            user.press("Escape");
+        });
+        user.click("cmdPantalla(2)");
+        EXPECT_EQ(user.focused(), "edText(16)");
+        user.press("Escape");
+    });
+}
+
+TEST_F(Identification, RegimesAreLockedAsTheyExcludeEachOther)
+{
+    record("SOCIOS").impValor("PORC_SOC_RESI", 50);
+    auto &regime = record("REG_FIS");
+    regime.booValor("ENT_TRAN_FIS", true);
+    machine.notices.answer(Answer::No);
+    machine.notices.answer(Answer::Yes);
+    open("REG_FIS", [&] {
+        EXPECT_FALSE(enabled("chk", 0));
+        EXPECT_FALSE(enabled("chk", 23));
+        EXPECT_TRUE(enabled("opb2", 0));
+        user.click("opb2(2)");
+        user.type("edText(0)", "01/02/2003");
+        user.click("chk(5)");
+        EXPECT_FALSE(enabled("opb2", 0));
+        EXPECT_EQ(user.read("opb2(2)"), "0");
+        EXPECT_FALSE(user.form().control("edText", 0).visible());
+
+        user.click("chk(8)");
+        EXPECT_FALSE(enabled("chk", 9));
+        user.click("cmd(2)");
+        EXPECT_EQ(user.read("chk(8)"), "0");
+        EXPECT_TRUE(enabled("chk", 9));
+        user.click("chk(20)");
+        user.press("Alt+A");
+        EXPECT_TRUE(said().startsWith("La sociedad ya no está en transparencia"));
+        user.press("Alt+A");
+    });
+    EXPECT_FALSE(regime.booValor("ENT_TRAN_FIS"));
+    EXPECT_TRUE(record("TIP_ENT_TRAN").booVacio("FEC_DIS_LIQ"));
+    EXPECT_EQ(record("SOCIOS").impValor("PORC_SOC_RESI"), Currency());
+    EXPECT_EQ(machine.notices.count(), 2);
+}
+
+TEST_F(Identification, OnlyADirectDebitNeedsAnAccount)
+{
+    pages::FormaPago payment;
+    const auto choose = [&](std::function<void()> work) {
+        user.when("FP", std::move(work));
+        payment = pages::elegirFormaPago(program);
+        return payment.modo;
+    };
+    EXPECT_EQ(choose([&] {
+                  EXPECT_FALSE(enabled("edText", 0));
+                  user.press("Alt+A");
+              }),
+              pages::FormaPago::CartaDePago);
+    EXPECT_EQ(choose([&] { user.press("Escape"); }), pages::FormaPago::Cancelada);
+    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_EQ(choose([&] {
+                  user.click("opb(0)");
+                  user.type("edText(0)", "1234");
+                  user.type("edText(1)", "5678");
+                  user.type("edText(2)", "10");
+                  user.type("edText(3)", "123456789");
+                  user.press("Alt+A");
+                  EXPECT_EQ(machine.notices.count(), 1);
+                  EXPECT_EQ(user.focused(), "edText(2)");
+                  user.keys("1");
+                  user.press("Alt+A");
+              }),
+              pages::FormaPago::Domiciliacion);
+    EXPECT_EQ(payment.cuenta->strValor("NUM_CTA"), "0123456789");
+    EXPECT_TRUE(record("DATOS_BAN").booVacio("BANCO"));
+}
