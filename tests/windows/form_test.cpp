@@ -1,8 +1,10 @@
+#include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "platform/windows/pointer.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
+#include <QAbstractButton>
 #include <QCoreApplication>
 
 using namespace windows;
@@ -276,6 +278,28 @@ TEST_F(FormTest, TheFocusIsBackAfterAWait)
     user.press("Alt+A");
     EXPECT_EQ(user.focused(), "cmd(0)");
     EXPECT_EQ(main.top(), &page);
+}
+
+TEST_F(FormTest, CommandsGoOnInTheNextLineOfASmallWindow)
+{
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    page.loading = [&] {
+        for (int index = 0; index < 6; ++index)
+            page.footer().add<Button>("cmdPie", index).caption("Presentar la declaración");
+    };
+    page.show();
+    QWidget &frame = *Inside::window(page).frame;
+    frame.resize(400, 500);
+    EXPECT_EQ(frame.width(), 400);
+    int shown = 0;
+    for (const auto *button : frame.findChildren<QAbstractButton *>())
+        if (button->text().startsWith("Presentar")) {
+            const QRect place(button->mapTo(&frame, QPoint()), button->size());
+            EXPECT_TRUE(frame.rect().contains(place));
+            EXPECT_GE(button->width(), button->sizeHint().width());
+            ++shown;
+        }
+    EXPECT_EQ(shown, 6);
 }
 
 TEST_F(FormTest, ClosingTheMainWindowEndsEverything)
