@@ -45,7 +45,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
         user.type("edText(4)", "45127836L");
         user.type("edText(5)", "Ane García");
         user.type("edText(6)", "900123456");
-        user.type("edText(7)", "842");
+        user.type("edText(7)", "1842");
         user.type("edText(15)", "45127836L");
         user.type("edText(18)", "Ane García");
         user.type("edText(21)", "04051999");
