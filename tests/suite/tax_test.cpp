@@ -32,7 +32,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
     section(0, "DAT_IDEN_EMP_G", [&] {
         user.type("edText(0)", "B24681355");
         user.type("edText(1)", "Talleres Ardenia, SA");
-        user.type("edText(3)", "PL");
+        user.type("edText(3)", "PG");
         user.type("edText(10)", "ARD");
         user.type("edText(12)", "GETAFE");
     });
