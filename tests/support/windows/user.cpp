@@ -33,8 +33,9 @@ void User::settle() const
 {
     for (int turn = 0; turn < 3; ++turn)
         QCoreApplication::processEvents();
-    // No window manager gives the main window its focus back when another one has closed.
-    if (windows::Host *host = windows::Host::current(); host && !QApplication::activeWindow()) {
+    // No window manager gives the main window its focus back when a menu or window has closed.
+    windows::Host *host = windows::Host::current();
+    if (host && !QApplication::focusWindow() && !QApplication::activeModalWidget()) {
         host->activateWindow();
         QCoreApplication::processEvents();
     }
