@@ -34,6 +34,11 @@ Error translated(const SQLite::Exception &exception)
     case SQLITE_CONSTRAINT_PRIMARYKEY:
     case SQLITE_CONSTRAINT_ROWID:
         return Error(Error::DuplicateRow);
+    case SQLITE_READONLY_DBMOVED:
+        return Error(Error::Database,
+                     inLanguage("El archivo ya no está en su carpeta, o es otro con su nombre",
+                                "Fitxategia jada ez dago bere karpetan, edo beste bat da, izen "
+                                "berekoa"));
     }
     switch (exception.getErrorCode()) {
     case SQLITE_BUSY:

@@ -87,6 +87,7 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
         EXPECT_EQ(user.form().name(), "frmDeclaracion");
         EXPECT_EQ(company().strValor("APEL_NOM"), "Talleres Ardenia, SA");
     }
+    EXPECT_TRUE(machine.notices.all()[0].text.contains("ya no está en su carpeta"));
     machine.notices.answer(Answer::Closed);
     user.closeWindow();
     EXPECT_EQ(user.form().name(), "frmDeclaracion");
