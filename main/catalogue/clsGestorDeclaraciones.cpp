@@ -13,6 +13,7 @@
 #include <QSet>
 
 #include <algorithm>
+#include <map>
 
 namespace catalogue {
 
@@ -219,55 +220,33 @@ void clsGestorDeclaraciones::LeerCabecera(clsRegistro &declaracion, const QStrin
 {
     core::Database bd;
     Abrir(bd, strFichero, core::Database::Access::ReadOnly);
-    declaracion.strValor("TIPO_MODELO", "N");
-    for (const char *item : {"NIF", "NOMBRE", "MODELO", "FICHERO_ANTERIOR"})
-        declaracion.strValor(item, {});
+    std::map<int, QString> partidas;
+    for (const auto fila :
+         bd.query("SELECT CONTADORPARTIDA, VALOR FROM PARTIDAS WHERE CONTADORPARTIDA IN "
+                  "(1, 2, 37, 38, 482, 483, 1213, 1221, 1229, 1346)"))
+        partidas[fila[1].toInt()] = core::trimmed(fila.value("VALOR").toText());
+
+    declaracion.strValor("NIF", partidas[1]);
+    declaracion.strValor("NOMBRE", partidas[2]);
+    declaracion.strValor("MODELO", partidas[1213]);
+    declaracion.strValor("FICHERO_ANTERIOR", partidas[1229]);
+    const auto marcada = [&](int partida) {
+        return QStringList{"1", "X", "S"}.contains(partidas[partida]);
+    };
+    declaracion.strValor("TIPO_MODELO", marcada(38) ? "A" : marcada(37) ? "B" : "N");
+
+    // What the file does not tell stays as the row has it.
     const auto siHay = [&](const char *item, const QString &valor) {
         if (!valor.isEmpty())
             declaracion.strValor(item, valor);
     };
-    for (const auto fila :
-         bd.query("SELECT CONTADORPARTIDA, VALOR FROM PARTIDAS WHERE CONTADORPARTIDA IN "
-                  "(1, 2, 37, 38, 482, 483, 1213, 1221, 1229, 1346) ORDER BY CONTADORPARTIDA")) {
-        const QString valor = core::trimmed(fila.value("VALOR").toText());
-        const bool marcado = valor == u"1" || valor == u"X" || valor == u"S";
-        switch (fila[1].toInt()) {
-        case 1:
-            declaracion.strValor("NIF", valor);
-            break;
-        case 2:
-            declaracion.strValor("NOMBRE", valor);
-            break;
-        case 37:
-            if (marcado)
-                declaracion.strValor("TIPO_MODELO", "B");
-            break;
-        case 38:
-            if (marcado)
-                declaracion.strValor("TIPO_MODELO", "A");
-            break;
-        case 482:
-            siHay("PERIODO_INICIO", strConvertirFecha(valor));
-            siHay("EJERCICIO", strConvertirFecha(valor).left(4));
-            break;
-        case 483:
-            siHay("PERIODO_FIN", strConvertirFecha(valor));
-            break;
-        case 1213:
-            declaracion.strValor("MODELO", valor);
-            break;
-        case 1221:
-            siHay("PRINT_FECHA",
-                  strConvertirFecha(booEjActual() ? QString(valor).remove('/') : valor));
-            break;
-        case 1229:
-            declaracion.strValor("FICHERO_ANTERIOR", valor);
-            break;
-        case 1346:
-            siHay("PRINT_HORA", valor);
-            break;
-        }
-    }
+    const QString inicio = strConvertirFecha(partidas[482]);
+    siHay("PERIODO_INICIO", inicio);
+    siHay("EJERCICIO", inicio.left(4));
+    siHay("PERIODO_FIN", strConvertirFecha(partidas[483]));
+    siHay("PRINT_FECHA",
+          strConvertirFecha(booEjActual() ? partidas[1221].remove('/') : partidas[1221]));
+    siHay("PRINT_HORA", partidas[1346]);
 }
 
 void clsGestorDeclaraciones::DeclaracionGuardada(const QString &strFichero)

@@ -27,12 +27,12 @@ void frmUT_Informe::load()
     texto.text(colMensajes.join("\r\n"));
 
     windows::Panel &botones = area().row();
-    botones.add<windows::Label>("lblImpresoras")
-        .caption(inLanguage("Im&presora", "Im&primagailua"));
+    auto &etiqueta = botones.add<windows::Label>("lblImpresoras");
+    etiqueta.caption(inLanguage("Im&presora", "In&primagailua"));
     auto &impresoras = botones.add<windows::ComboBox>("cboImpresoras", 0, {.grow = true});
     impresoras.items(windows::printers().names());
     impresoras.value(windows::printers().preset());
-    botones.form().control<windows::Label>("lblImpresoras").names(impresoras);
+    etiqueta.names(impresoras);
     auto &imprimir = botones.add<windows::Button>("cmd", 0);
     imprimir.caption(inLanguage("&Imprimir", "&Inprimatu"));
     imprimir.icon("printer");

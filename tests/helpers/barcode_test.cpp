@@ -1,11 +1,13 @@
 #include "ZP200/dll/helpers/clsCompresorPkware.h"
 #include "ZP200/dll/helpers/clsPDF.h"
+#include "ZP200/dll/helpers/compression.h"
 #include "platform/core/bytefile.h"
 #include "platform/core/files.h"
 #include "tests/support/environment.h"
 
 #include <QImage>
 
+#include <ZXing/ReadBarcode.h>
 #include <random>
 
 using namespace helpers;
@@ -56,6 +58,34 @@ TEST_F(BarCode, DividesTheDataOverEqualBlocks)
     for (const QString &path : blocks)
         EXPECT_FALSE(core::fileExists(path));
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+// Whoever scans the form has another program than ours.
+TEST_F(BarCode, IsReadByOthers)
+{
+    clsPDF code;
+    code.intFormato(68);
+    code.intNum_Maximo_Bloques(8);
+    const QString source = noise(1700);
+    code.strNF_Origen(source);
+    ASSERT_TRUE(code.booGenerar());
+    ASSERT_EQ(code.intNum_Bloques(), 3);
+    QByteArray joined;
+    for (int block = 1; block <= 3; ++block) {
+        const QImage image =
+            QImage(code.strNF_Bloque(block)).convertToFormat(QImage::Format_Grayscale8);
+        const ZXing::Result result =
+            ZXing::ReadBarcode({image.constBits(), image.width(), image.height(),
+                                ZXing::ImageFormat::Lum, static_cast<int>(image.bytesPerLine())},
+                               ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::PDF417));
+        ASSERT_TRUE(result.isValid());
+        EXPECT_EQ(result.sequenceSize(), 3);
+        EXPECT_EQ(result.sequenceIndex(), block - 1);
+        const auto &bytes = result.bytes();
+        joined.append(reinterpret_cast<const char *>(bytes.data()),
+                      static_cast<qsizetype>(bytes.size()));
+    }
+    EXPECT_EQ(helpers::expand(joined), core::ByteFile(source).readAll());
 }
 
 TEST_F(BarCode, SaysWhyThereIsNone)

@@ -5,7 +5,6 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
-#include "platform/core/files.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
