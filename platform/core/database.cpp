@@ -34,6 +34,10 @@ Error translated(const SQLite::Exception &exception)
     case SQLITE_CONSTRAINT_PRIMARYKEY:
     case SQLITE_CONSTRAINT_ROWID:
         return Error(Error::DuplicateRow);
+    case SQLITE_READONLY_DBMOVED:
+        return Error(Error::Database,
+                     inLanguage("El fichero de la base de datos se ha borrado o sustituido",
+                                "Datu-basearen fitxategia ezabatu edo ordeztu egin da"));
     }
     switch (exception.getErrorCode()) {
     case SQLITE_BUSY:
