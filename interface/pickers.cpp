@@ -44,7 +44,9 @@ std::optional<QString> elegirDeTabla(clsAgenteInterface &agente, clsServApp &obj
     const auto acceso = objSApp.objGetDefAccesoBD(strTabla)->objCrearAccesoBD();
     auto valores = objSApp.objAppBD().objCrearRegistroSet(registro, acceso, objAccesoWhere);
 
-    FormTablaValores tabla(agente, objSApp.objGetDefGrid("TABLAVALORES"), valores);
+    const auto columnas = objSApp.objGetDefGrid(
+        objSApp.strIdioma() == u"EUS" ? "TABLAVALORESEUS" : "TABLAVALORES");
+    FormTablaValores tabla(agente, columnas, valores);
     tabla.caption(strTitulo);
     tabla.strValor(strValor);
     tabla.booAsignarADescripcion(booDescripcion);

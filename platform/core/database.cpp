@@ -36,8 +36,9 @@ Error translated(const SQLite::Exception &exception)
         return Error(Error::DuplicateRow);
     case SQLITE_READONLY_DBMOVED:
         return Error(Error::Database,
-                     inLanguage("El fichero de la base de datos se ha borrado o sustituido",
-                                "Datu-basearen fitxategia ezabatu edo ordeztu egin da"));
+                     inLanguage("El archivo ya no está en su carpeta, o es otro con su nombre",
+                                "Fitxategia jada ez dago bere karpetan, edo beste bat da, izen "
+                                "berekoa"));
     }
     switch (exception.getErrorCode()) {
     case SQLITE_BUSY:

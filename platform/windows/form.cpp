@@ -117,10 +117,7 @@ Form::Window::~Window()
 
 QSize Frame::sizeHint() const
 {
-    // What was laid out before the first controls came does not count.
     const Form::Window &window = Inside::window(form_);
-    window.scroll->widget()->layout()->activate();
-    layout()->invalidate();
     QSize size = QWidget::sizeHint();
     const QFontMetrics font = fontMetrics();
     if (window.characters.width() > 0)
@@ -297,6 +294,9 @@ void Form::show()
     } else {
         // Above the window that is in use, and centred in it.
         const QWidget *lower = QApplication::activeWindow() ? QApplication::activeWindow() : host;
+        // What was laid out before the first controls came does not count.
+        window_->scroll->widget()->layout()->activate();
+        frame.layout()->invalidate();
         frame.resize(frame.sizeHint());
         if (lower) {
             frame.winId();

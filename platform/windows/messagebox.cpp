@@ -86,8 +86,8 @@ void MessageBox::load()
         row.add<Label>("icon").picture(picture);
     auto &message = row.add<Label>("message", 0, {.grow = true});
     message.caption(notice_.text);
-    // Short lines stay as they are, long ones wrap; the window grows with them.
-    int longest = 30;
+    // Short lines stay as they are, long ones wrap; the window grows with them and with its title.
+    int longest = std::max(30, static_cast<int>(notice_.title.size()) + 10);
     for (const QString &line : notice_.text.split('\n'))
         longest = std::max(longest, static_cast<int>(line.size()));
     message.width(std::min(longest, notice_.text.size() > 600 ? 100 : 75) + 5);

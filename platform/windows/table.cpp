@@ -176,8 +176,13 @@ protected:
         const bool enters = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
         if (enters && currentIndex().isValid() && enter())
             return;
+        const bool moves = event->key() == Qt::Key_Down || event->key() == Qt::Key_Up;
         if (event->key() == Qt::Key_Delete)
             erase();
+        else if (moves && currentIndex().isValid() && !selectionModel()->hasSelection())
+            // The first row waits for the first arrow, which would pass it by.
+            selectionModel()->select(currentIndex(), QItemSelectionModel::ClearAndSelect |
+                                                         QItemSelectionModel::Rows);
         else if (enters || event->key() == Qt::Key_Escape)
             event->ignore();
         else

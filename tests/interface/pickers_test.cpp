@@ -21,16 +21,16 @@ type   | PUERTO | TX | TABLAVALORES=PUERTOS
 record | PUERTOS | -
 table  | PUERTOS | definitions
 box    | CODIGO      | | TEXTO
-box    | DESCRIPCION | | TEXTO
+box    | DES_CAS     | | TEXTO
 row    | 10 | Bermeo
 row    | 2  | Zumaia
 row    | 9  | Armintza
 record | TABLAVALORES | -
 box    | CODIGO      | | TEXTO
-box    | DESCRIPCION | | TEXTO
+box    | DES_CAS     | | TEXTO
 grid   | TABLAVALORES | TABLAVALORES
 column | CODIGO      | 20 | Código      | Kodea
-column | DESCRIPCION | 80 | Descripción | Deskripzioa
+column | DES_CAS     | 80 | Descripción | Deskripzioa
 )";
 
 class Window : public windows::Form {

@@ -4,12 +4,36 @@
 #include "platform/windows/controls.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
+#include "platform/windows/table.h"
 #include "tests/main/openpages.h"
 
 #include <QCoreApplication>
 
 using core::Currency;
 using Pages = test::OpenPages;
+
+TEST_F(Pages, ValuesAreChosenFromTheirTable)
+{
+    const struct {
+        const char *language;
+        const char *meaning;
+    } cases[] = {{"CAS", "Avenida"}, {"EUS", "Etorbidea"}};
+    for (const auto &[language, meaning] : cases) {
+        sapp.strIdioma(language);
+        open("DAT_IDEN_EMP_G", [&] {
+            user.type("edText(3)", "AV");
+            user.when("FormTablaValores", [&] {
+                const auto &values = user.form().control<windows::Table>("grdTablaValores");
+                EXPECT_EQ(values.cell(values.selected(), 2), meaning);
+                user.press("Return");
+            });
+            user.clickButton("edText(3)");
+            EXPECT_EQ(user.read("edText(3)"), "AV");
+            user.press("Escape");
+        });
+    }
+    EXPECT_EQ(machine.notices.count(), 0);
+}
 
 TEST_F(Pages, TotalsAppearAsEachFieldIsLeft)
 {

@@ -82,8 +82,7 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
 {
     core::deleteFile(path);
     user.click("cmd(0)");
-    EXPECT_EQ(machine.notices.last().text,
-              "[3000]:El fichero de la base de datos se ha borrado o sustituido");
+    EXPECT_TRUE(machine.notices.last().text.contains("ya no está en su carpeta"));
     for (const char *command : {"CERRAR-DECLARACION", "SALIR"}) {
         machine.notices.answer(Answer::Yes);
         program->bouMain().Ejecutar(command);

@@ -79,6 +79,13 @@ TEST_F(ReturnWindows, ObservationsAreStoredLineByLine)
     EXPECT_EQ(stored->intCount(), 99);
 }
 
+TEST_F(ReturnWindows, TheUserBeginsAtTheFirstSection)
+{
+    EXPECT_EQ(user.focused(), "cmdApartado(0)");
+    user.press("Tab");
+    EXPECT_EQ(user.focused(), "cmdApartado(1)");
+}
+
 TEST_F(ReturnWindows, AnotherReturnIsReadBesideTheOpenOne)
 {
     company().strValor("APEL_NOM", "Talleres Ardenia, SA");

@@ -110,6 +110,34 @@ TEST_F(FormTest, LeavingAFieldValidatesItBeforeAnythingElse)
     }
 }
 
+// Layouts that ask for one another without end would keep the processor busy.
+TEST_F(FormTest, AWindowComesToRest)
+{
+    class Layouts : public QObject {
+    public:
+        int count = 0;
+
+    private:
+        bool eventFilter(QObject *, QEvent *event) override
+        {
+            count += event->type() == QEvent::LayoutRequest;
+            return false;
+        }
+    } layouts;
+    MainWindow main("MAIN");
+    main.show();
+    Page page(story);
+    page.show();
+    Page dialog(story, "DIALOG", Form::Kind::Dialog);
+    dialog.show();
+    for (int round = 1; round <= 20; ++round) {
+        if (round == 11)
+            qApp->installEventFilter(&layouts);
+        QCoreApplication::processEvents();
+    }
+    EXPECT_EQ(layouts.count, 0);
+}
+
 TEST_F(FormTest, ChangesByTheProgramAreToldApart)
 {
     Page page(story);

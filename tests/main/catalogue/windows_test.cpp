@@ -126,6 +126,16 @@ TEST_F(Returns, DeletingSelectsTheNeighbour)
     }
 }
 
+TEST_F(Returns, TheFirstArrowSelectsTheFirstRow)
+{
+    const QStringList files = make(2);
+    program->bouMain().Ejecutar("ABRIR");
+    for (const QString &file : files) {
+        user.press("Down");
+        EXPECT_EQ(selected(), QStringList(file));
+    }
+}
+
 TEST_F(Returns, OneInUseIsNotDeleted)
 {
     const QStringList files = make(1);
