@@ -1,5 +1,6 @@
 # Which folders exist and which others each may use. Whatever a folder may use, it may use through
-# that folder too. Run as a script (cmake -P) it checks the includes of the whole tree.
+# that folder too. Run as a script (cmake -D QT_HEADERS=... -P) it checks the includes of the whole
+# tree: of Qt, only what stands in QtCore may be used outside of platform/windows.
 
 cmake_minimum_required(VERSION 3.25)
 
@@ -63,7 +64,6 @@ endif()
 get_filename_component(root "${CMAKE_CURRENT_LIST_DIR}" DIRECTORY)
 set(system_headers
     "^(sys/|netinet/|arpa/|unistd|fcntl|dlfcn|pwd|grp|signal|poll|spawn|termios|sqlite3|SQLiteCpp|zip\\.h|zint)")
-set(window_headers "^(QtWidgets|QtPrintSupport|QtGui|QtSvg|QApplication|QWidget|QDialog|QMainWindow|QPainter|QPrinter|QMessageBox|QPushButton|QLineEdit|QLabel|QAction|QMenu)")
 set(faults 0)
 foreach(folder IN LISTS SUITE_FOLDERS)
     suite_reach(${folder} reach)
@@ -86,9 +86,13 @@ foreach(folder IN LISTS SUITE_FOLDERS)
                 endif()
             elseif(line MATCHES "include[ \t]*<([^>]+)>")
                 set(header "${CMAKE_MATCH_1}")
-                if(NOT folder MATCHES "^platform/" AND (header MATCHES "${system_headers}" OR header MATCHES "${window_headers}"))
+                set(window_header FALSE)
+                if(header MATCHES "^Q" AND NOT EXISTS "${QT_HEADERS}/QtCore/${header}")
+                    set(window_header TRUE)
+                endif()
+                if(NOT folder MATCHES "^platform/" AND (header MATCHES "${system_headers}" OR window_header))
                     set(fault "<${header}> belongs behind platform")
-                elseif(folder STREQUAL "platform/core" AND header MATCHES "${window_headers}")
+                elseif(folder STREQUAL "platform/core" AND window_header)
                     set(fault "<${header}> belongs into platform/windows")
                 endif()
             endif()

@@ -120,10 +120,22 @@ bool Boxes::save(const clsListaRegistros &lista, const QString &nombre)
     return bool(bd_.intSaveListaRegistros(lista, *acceso, services::accbdDeleteInsert));
 }
 
+// The connection does not say why a transaction fails.
+static core::Error noEscrito(const services::clsConexionBD &bd)
+{
+    return core::Error(
+        core::Error::FileFailure,
+        core::inLanguage("No se ha podido escribir en el fichero '%1'. Puede que otro programa lo "
+                         "esté usando, que ya no exista o que el disco esté lleno.",
+                         "Ezin izan da '%1' fitxategian idatzi. Baliteke beste programa bat hura "
+                         "erabiltzen egotea, jada ez existitzea edo diskoa beteta egotea.")
+            .arg(bd.strOrigenDatos()));
+}
+
 bool Boxes::save()
 {
     if (!bd_.booBeginTrans())
-        return false;
+        throw noEscrito(bd_);
     bool ok = false;
     try {
         ok = saveAll();
@@ -131,10 +143,11 @@ bool Boxes::save()
         bd_.booRollBack();
         throw;
     }
-    if (ok)
-        return bd_.booCommitTrans();
-    bd_.booRollBack();
-    return false;
+    if (!ok)
+        bd_.booRollBack();
+    else if (!bd_.booCommitTrans())
+        throw noEscrito(bd_);
+    return ok;
 }
 
 bool Boxes::saveAll()

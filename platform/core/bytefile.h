@@ -41,7 +41,6 @@ private:
 
     QString path_;
     QString written_; // where a replacement waits for its commit
-    bool writes_;
     int handle_ = -1;
 };
 

@@ -24,11 +24,6 @@ QDate readDate(const QString &text)
                             : QDate();
 }
 
-QDate readDateDigits(const QString &text)
-{
-    return text.size() == 8 ? QDate::fromString(text, "yyyyMMdd") : QDate();
-}
-
 QString shortDate(QDate date)
 {
     return date.toString("d/M/yyyy");

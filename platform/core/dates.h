@@ -8,8 +8,6 @@ namespace core {
 
 // Day, month and year with "/", "-" or "." between them, the year with four digits; else null.
 QDate readDate(const QString &text);
-// Eight digits: year, month, day.
-QDate readDateDigits(const QString &text);
 
 QString shortDate(QDate date);  // 9/5/2003
 QString fullDate(QDate date);   // 09/05/2003
