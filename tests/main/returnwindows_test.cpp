@@ -61,6 +61,7 @@ TEST_F(ReturnWindows, ObservationsAreStoredLineByLine)
     const auto write = [&](int lines) {
         user.when("frmObservaciones", [&, lines] {
             auto &text = user.form().control<windows::TextArea>("txt");
+            EXPECT_TRUE(text.focused());
             text.text(QStringList(lines, "Nota").join("\r\n"));
             user.click("cmd(0)");
             if (user.form().name() == u"frmObservaciones") {
