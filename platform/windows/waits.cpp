@@ -3,6 +3,7 @@
 #include "platform/windows/inside.h"
 
 #include <QApplication>
+#include <QDialog>
 
 namespace windows {
 
@@ -60,6 +61,10 @@ void Waits::end(std::function<void()> then)
 {
     ending_ = true;
     then_ = std::move(then);
+    // The desktop's own dialogs, such as the one that asks for a file, are no forms.
+    for (QWidget *window : QApplication::topLevelWidgets())
+        if (auto *dialog = qobject_cast<QDialog *>(window); dialog && dialog->isVisible())
+            dialog->reject();
     goOnLater();
 }
 

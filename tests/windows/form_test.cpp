@@ -6,6 +6,7 @@
 
 #include <QAbstractButton>
 #include <QCoreApplication>
+#include <QDialog>
 
 using namespace windows;
 
@@ -244,6 +245,21 @@ TEST_F(FormTest, EndingTheProgramEndsWaitsFromTheInsideOut)
     });
     QCoreApplication::processEvents();
     EXPECT_EQ(story.read(), "ROW 6, LIST 5, SUMMARY 6, end");
+}
+
+TEST_F(FormTest, EndingTheProgramClosesADialogOfTheDesktop)
+{
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    page.accept = [&] {
+        QDialog dialog;
+        QMetaObject::invokeMethod(
+            &dialog, [] { endWaits({}); }, Qt::QueuedConnection);
+        EXPECT_EQ(dialog.exec(), QDialog::Rejected);
+    };
+    user.when("PAGE", [&] { user.press("Alt+A"); });
+    page.show();
+    EXPECT_EQ(page.wait(), espCancelado);
+    QCoreApplication::processEvents();
 }
 
 // While the program starts there is no main window that could be closed.
