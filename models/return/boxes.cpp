@@ -76,6 +76,13 @@ bool Boxes::loadBoxes()
         valores_.emplace(fila->lngValor("CONTADOR"), fila->strValor("VALOR"));
     const auto form = valores_.find(FormBox);
     modelo_ = form == valores_.end() || core::blank(form->second) ? "201" : form->second;
+    // No record belongs to another form: saving the return would lose them all.
+    static const QStringList forms{"200", "200A", "200B", "201"};
+    if (!forms.contains(core::trimmed(modelo_), Qt::CaseInsensitive))
+        throw core::Error(core::Error::InvalidCall,
+                          core::inLanguage("La declaración es de un modelo desconocido: '%1'",
+                                           "Aitorpena eredu ezezagun batekoa da: '%1'")
+                              .arg(modelo_));
     return true;
 }
 

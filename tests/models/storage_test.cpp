@@ -218,4 +218,13 @@ TEST_F(Storage, AFileWithoutAFormIsASimplifiedReturn)
     }
 }
 
+TEST_F(Storage, AReturnOfAnUnknownFormIsRefused)
+{
+    ASSERT_TRUE(control.objWBD()->intSQLEjecutar(
+        "UPDATE PARTIDAS SET VALOR = '999' WHERE CONTADORPARTIDA = 1213"));
+    EXPECT_FALSE(open());
+    EXPECT_TRUE(machine.notices.last().text.contains("'999'"));
+    EXPECT_FALSE(control.booSave());
+}
+
 } // namespace
