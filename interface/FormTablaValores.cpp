@@ -20,7 +20,7 @@ FormTablaValores::FormTablaValores(clsAgenteInterface &agente,
 
 void FormTablaValores::load()
 {
-    size(70, 25);
+    size(90, 34);
     grid_ = &area().add<windows::Table>("grdTablaValores", 0, {.grow = true});
     agente_.ItfRegistroSetAGrid(*grid_, *colDefinicion_, &valores_);
     grid_->onOpen = [this] { aceptar(); };

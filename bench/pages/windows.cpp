@@ -49,7 +49,6 @@ public:
         sapp_.lngMaxNumObjetosCache(500); // as the program has it
         sapp_.objAppBD().strOrigenDatos(folder_.filePath("JV200R03.MDB"));
         sapp_.objAppBD().booSoloLectura(true);
-        sapp_.lngMaxNumObjetosCache(500);
         if (!sapp_.objAppBD().booAbrir() || !sapp_.Abrir("DECLARACION") ||
             !control_.controlDeducciones().booInicializar())
             qFatal("the definitions cannot be opened");

@@ -20,6 +20,7 @@ const PageRow &pageRow(const QString &strPantalla)
         {"LIQ_CUO_EFE_PATR",
          {.live = {"DED_COMP_BAS_GR1", "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP"}}},
         {"LIQ_RDO_G", {.hook = resultado}},
+        {"LISTA_BUQUES", {.row = "DATOS_BUQUE", .named = "NUMERO"}},
         {"REG_ESP_SOC_ABS_ESC", {.row = "REG_ESP_SOC_ABS_ESC_LST", .named = "RAZON_SOCIAL"}},
         {"REG_ESP_TRAN_FIS", {.row = "REG_ESP_TRAN_FIS_LST", .named = "RAZON_SOCIAL"}},
         {"REG_FIS", {.hook = regimenFiscal}},

@@ -146,7 +146,6 @@ void frmDeclaracion::crearApartados(Panel &panel)
             auto &abrir = lugar.add<Button>("cmdApartado", boton, {.row = fila++, .column = 1});
             abrir.caption("...");
             texto.names(abrir);
-            abrir.tabIndex(0); // the refund box, a field of the return, would come first
             abrir.onClick = [this, boton] {
                 if (boton == OTRAS_DEDUCCIONES)
                     control<MenuEntry>("mnu_PopUp_OTRAS_DEDUCCIONES")

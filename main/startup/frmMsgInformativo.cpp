@@ -2,15 +2,11 @@
 
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
-#include "platform/core/text.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
 #include "platform/windows/printer.h"
 
 namespace startup {
-
-static const QString SECCION = QStringLiteral("Ventanas Informativas");
-static const QString CLAVE = QStringLiteral("InfoDomiciliacion");
 
 frmMsgInformativo::frmMsgInformativo(const QString &strIdioma)
     : Form("frmMsgInformativo", Kind::Dialog), booEuskera_(strIdioma == u"E")
@@ -21,16 +17,6 @@ void frmMsgInformativo::Mostrar()
 {
     show();
     wait();
-}
-
-void frmMsgInformativo::Mostrar(const core::IniFile &ficheroINI)
-{
-    if (ficheroINI.value(SECCION, CLAVE) == u"N")
-        return;
-    booMostrarCheck_ = true;
-    show();
-    if (wait() == windows::espAceptado && control<windows::CheckBox>("chk").ticked())
-        ficheroINI.write(SECCION, CLAVE, "N");
 }
 
 void frmMsgInformativo::load()
@@ -56,9 +42,6 @@ void frmMsgInformativo::load()
             impresora->endDocument();
         }
     };
-    if (booMostrarCheck_)
-        botones.add<windows::CheckBox>("chk").caption(
-            texto("No volver a mostrar este mensaje", "Ez erakutsi gehiago mezu hau"));
     botones.space();
     auto &aceptar = botones.add<windows::Button>("cmd");
     aceptar.caption(texto("&Aceptar", "&Onartu"));

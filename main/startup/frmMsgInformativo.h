@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/core/inifile.h"
 #include "platform/windows/form.h"
 
 namespace startup {
@@ -14,15 +13,12 @@ public:
 
     // Shows it and returns when it is closed.
     void Mostrar();
-    // The same with a tick by which the user asks not to see it again.
-    void Mostrar(const core::IniFile &ficheroINI);
 
 protected:
     void load() override;
 
 private:
     bool booEuskera_;
-    bool booMostrarCheck_ = false;
 };
 
 } // namespace startup

@@ -75,7 +75,14 @@ bool Boxes::loadBoxes()
     for (const auto &fila : *filas)
         valores_.emplace(fila->lngValor("CONTADOR"), fila->strValor("VALOR"));
     const auto form = valores_.find(FormBox);
-    modelo_ = form == valores_.end() ? "201" : form->second;
+    modelo_ = form == valores_.end() || core::blank(form->second) ? "201" : form->second;
+    // No record belongs to another form: saving the return would lose them all.
+    static const QStringList forms{"200", "200A", "200B", "201"};
+    if (!forms.contains(core::trimmed(modelo_), Qt::CaseInsensitive))
+        throw core::Error(core::Error::InvalidCall,
+                          core::inLanguage("La declaración es de un modelo desconocido: '%1'",
+                                           "Aitorpena eredu ezezagun batekoa da: '%1'")
+                              .arg(modelo_));
     return true;
 }
 
@@ -120,10 +127,22 @@ bool Boxes::save(const clsListaRegistros &lista, const QString &nombre)
     return bool(bd_.intSaveListaRegistros(lista, *acceso, services::accbdDeleteInsert));
 }
 
+// The connection does not say why a transaction fails.
+static core::Error noEscrito(const services::clsConexionBD &bd)
+{
+    return core::Error(
+        core::Error::FileFailure,
+        core::inLanguage("No se ha podido escribir en el fichero '%1'. Puede que otro programa lo "
+                         "esté usando, que ya no exista o que el disco esté lleno.",
+                         "Ezin izan da '%1' fitxategian idatzi. Baliteke beste programa bat hura "
+                         "erabiltzen egotea, jada ez existitzea edo diskoa beteta egotea.")
+            .arg(bd.strOrigenDatos()));
+}
+
 bool Boxes::save()
 {
     if (!bd_.booBeginTrans())
-        return false;
+        throw noEscrito(bd_);
     bool ok = false;
     try {
         ok = saveAll();
@@ -131,10 +150,11 @@ bool Boxes::save()
         bd_.booRollBack();
         throw;
     }
-    if (ok)
-        return bd_.booCommitTrans();
-    bd_.booRollBack();
-    return false;
+    if (!ok)
+        bd_.booRollBack();
+    else if (!bd_.booCommitTrans())
+        throw noEscrito(bd_);
+    return ok;
 }
 
 bool Boxes::saveAll()

@@ -68,6 +68,9 @@ protected:
 
 // One of them.
 class clsBuque : public PageModel {
+public:
+    clsBuque() : PageModel({.records = {"BUQUES_LST"}}) {}
+
 protected:
     void validar(PageContext &c) const override;
     void referencias(References &names) const override;

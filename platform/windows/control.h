@@ -64,8 +64,8 @@ public:
     void toolTip(const QString &text);
     void colors(Color text, Color back);
 
-    // The order of Tab, applied when the form is shown. Controls without a position keep the order
-    // of their making, after those that have one.
+    // The order of Tab, applied when the form is shown. A control without a position follows the
+    // one that was made before it.
     std::optional<int> tabIndex() const { return tabIndex_; }
     void tabIndex(int position) { tabIndex_ = position; }
 

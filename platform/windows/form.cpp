@@ -253,17 +253,18 @@ void Form::size(int width, int height)
 
 void Form::orderTabs()
 {
-    std::vector<Control *> order;
+    std::vector<std::pair<int, Control *>> order;
+    int place = -1;
     for (const auto &control : owned_) {
-        if (control->widget_ && control->widget_->focusPolicy() != Qt::NoFocus)
-            order.push_back(control.get());
+        if (!control->widget_ || control->widget_->focusPolicy() == Qt::NoFocus)
+            continue;
+        place = control->tabIndex_.value_or(place);
+        order.emplace_back(place, control.get());
     }
-    std::stable_sort(order.begin(), order.end(), [](const Control *a, const Control *b) {
-        return a->tabIndex_ && (!b->tabIndex_ || *a->tabIndex_ < *b->tabIndex_);
-    });
+    std::ranges::stable_sort(order, {}, &std::pair<int, Control *>::first);
     for (std::size_t at = 1; at < order.size(); ++at)
-        QWidget::setTabOrder(order[at - 1]->widget_, order[at]->widget_);
-    first_ = order.empty() ? nullptr : order.front();
+        QWidget::setTabOrder(order[at - 1].second->widget_, order[at].second->widget_);
+    first_ = order.empty() ? nullptr : order.front().second;
 }
 
 void Form::show()

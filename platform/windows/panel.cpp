@@ -11,6 +11,57 @@ namespace windows {
 
 namespace {
 
+// A row that goes on in the next line where the screen is too small for it.
+class WrappingRow : public QHBoxLayout {
+public:
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override
+    {
+        if (!fits(width))
+            return wrap(QRect(0, 0, width, 0), false);
+        return QHBoxLayout::hasHeightForWidth() ? QHBoxLayout::heightForWidth(width)
+                                                : sizeHint().height();
+    }
+    QSize minimumSize() const override
+    {
+        QSize widest;
+        for (int n = 0; n < count(); ++n)
+            widest = widest.expandedTo(itemAt(n)->minimumSize());
+        return widest;
+    }
+    void setGeometry(const QRect &room) override
+    {
+        QHBoxLayout::setGeometry(room);
+        if (!fits(room.width()))
+            wrap(room, true);
+    }
+
+private:
+    bool fits(int width) const { return width >= QHBoxLayout::minimumSize().width(); }
+
+    // The height that it takes.
+    int wrap(const QRect &room, bool place) const
+    {
+        QPoint at = room.topLeft();
+        int height = 0;
+        for (int n = 0; n < count(); ++n) {
+            QLayoutItem *item = itemAt(n);
+            if (item->isEmpty())
+                continue;
+            const QSize size = item->minimumSize();
+            if (at.x() > room.x() && at.x() + size.width() > room.x() + room.width()) {
+                at = QPoint(room.x(), at.y() + height + spacing());
+                height = 0;
+            }
+            if (place)
+                item->setGeometry(QRect(at, size));
+            at.rx() += size.width() + spacing();
+            height = std::max(height, size.height());
+        }
+        return at.y() + height - room.y();
+    }
+};
+
 QLayout *made(Panel::Layout layout)
 {
     if (layout == Panel::Layout::Grid)
@@ -33,7 +84,8 @@ Panel::Panel(const Place &place, Layout layout)
         outer_->setContentsMargins(0, 0, 0, 0);
     outer_->addLayout(band_);
     outer_->addStretch(1);
-    band_->addLayout(made(layout));
+    const bool commands = place.parent == window.frame;
+    band_->addLayout(commands ? new WrappingRow : made(layout));
     band_->addStretch(1);
     if (layout == Layout::Column)
         growAcross();

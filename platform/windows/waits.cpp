@@ -3,6 +3,7 @@
 #include "platform/windows/inside.h"
 
 #include <QApplication>
+#include <QDialog>
 
 namespace windows {
 
@@ -40,7 +41,10 @@ void Waits::wait(Form &form, EstadoPantalla whileIn)
     const PointersAside pointers;
     waits_.push_back({&form, &loop, handlers_, ending_ && Inside::message(form)});
     while (form.Estado() == whileIn)
-        loop.exec();
+        if (loop.exec() < 0) { // the program was told to end, and no loop runs any more
+            form.close(Inside::stateAtEnd(form));
+            break;
+        }
     waits_.pop_back();
     goOnLater();
 }
@@ -57,6 +61,10 @@ void Waits::end(std::function<void()> then)
 {
     ending_ = true;
     then_ = std::move(then);
+    // The desktop's own dialogs, such as the one that asks for a file, are no forms.
+    for (QWidget *window : QApplication::topLevelWidgets())
+        if (auto *dialog = qobject_cast<QDialog *>(window); dialog && dialog->isVisible())
+            dialog->reject();
     goOnLater();
 }
 

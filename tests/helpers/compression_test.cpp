@@ -26,7 +26,7 @@ TEST(Compression, GivesEveryDataBack)
     for (int i = 0; i < 20000; ++i)
         noise += static_cast<char>(random());
     for (const QByteArray &data :
-         {QByteArray(), QByteArray("a"), QByteArray(5000, 'x'), text, noise, text + noise + text})
+         {QByteArray(), QByteArray("a"), QByteArray(100000, 'x'), text, noise, text + noise + text})
         for (const int dictionary : {1024, 2048, 4096})
             for (const auto literals : {Literals::Plain, Literals::Coded})
                 EXPECT_EQ(expand(compress(data, dictionary, literals)), data);
@@ -38,6 +38,16 @@ TEST(Compression, RefusesDamagedData)
     const QByteArray good = compress("Impuesto sobre Sociedades");
     for (qsizetype length = 0; length < good.size(); ++length)
         EXPECT_THROW(expand(good.first(length)), core::Error) << length;
+    // There is no checksum: altered data may give others, but they end.
+    for (qsizetype at = 0; at < good.size(); ++at)
+        for (int bit = 0; bit < 8; ++bit) {
+            QByteArray altered = good;
+            altered[at] = static_cast<char>(altered[at] ^ (1 << bit));
+            try {
+                EXPECT_LT(expand(altered).size(), 518 * good.size());
+            } catch (const core::Error &) {
+            }
+        }
     EXPECT_THROW(expand(QByteArray::fromHex("0204FF")), core::Error);
     EXPECT_THROW(expand(QByteArray::fromHex("0007FF")), core::Error);
     EXPECT_THROW(expand(QByteArray::fromHex("0004FFFFFFFF")), core::Error);

@@ -63,7 +63,7 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
 TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
 {
     open("DAT_IDEN_DEC_G", [&] {
-        user.type("edText(7)", "671");
+        user.type("edText(7)", "1671");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(9)"), "Servicios en restaurantes");
         user.type("edText(7)", "1");

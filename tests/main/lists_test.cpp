@@ -124,6 +124,26 @@ TEST_F(Lists, AFaultKeepsTheRowOpen)
     EXPECT_EQ(machine.notices.count(), 1);
 }
 
+TEST_F(Lists, ShipsAreEnteredInTheirOwnWindow)
+{
+    record("REG_FIS").booValor("REG_TRIB_EMP_TR_MAR", true);
+    open("LISTA_BUQUES", [&] {
+        user.when("DATOS_BUQUE", [&] {
+            user.type("edText(1)", "30000");
+            user.type("edText(2)", "367");
+            user.press("Alt+A");
+            EXPECT_EQ(user.focused(), "edText(2)");
+            user.keys("100");
+            user.press("Alt+A");
+        });
+        user.press("Alt+N");
+        EXPECT_EQ(user.read("edText(11)"), "100");
+        user.press("Escape");
+    });
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(record("LISTA_BUQUES").impValor("TOTAL"), Currency(14240));
+}
+
 TEST_F(Lists, WhatTheReturnKnowsIsOffered)
 {
     open("DESAFECTACION_INV", [&] {

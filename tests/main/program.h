@@ -23,13 +23,19 @@ protected:
         ASSERT_TRUE(program->Main());
     }
 
-    // Makes an empty return of this form and opens it.
+    // Makes an empty return of form 201 or 200 in the windows of the catalogue, which open it.
     void newReturn(const QString &form)
     {
-        QString file;
-        ASSERT_TRUE(program->objGestorDeclaraciones().booNuevaDeclaracion({0, 0}, file));
-        ASSERT_TRUE(program->bouMain().bouMainDeclaracion().booAbrirDeclaracion(file, form));
-        program->bouMain().Ejecutar("ABRIR-DECLARACION");
+        user.when("frmDeclaracionNueva", [&] {
+            user.click("opbModo(0)");
+            user.click("cmd(1)");
+            user.click(form == "201" ? "opbModelo(0)" : "opbModelo(1)");
+            user.click("cmd(1)");
+        });
+        user.when("frmMsgInformativo", [&] { user.press("Return"); });
+        program->bouMain().Ejecutar("ABRIR");
+        user.click("cmd(0)");
+        ASSERT_EQ(user.form().name(), "frmDeclaracion");
     }
     services::clsRegistro &company() const
     {

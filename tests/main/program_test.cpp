@@ -81,13 +81,14 @@ TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
 TEST_F(Return, StaysOpenWhenItCannotBeSaved)
 {
     core::deleteFile(path);
+    user.click("cmd(0)");
+    EXPECT_TRUE(machine.notices.last().text.contains("ya no está en su carpeta"));
     for (const char *command : {"CERRAR-DECLARACION", "SALIR"}) {
         machine.notices.answer(Answer::Yes);
         program->bouMain().Ejecutar(command);
         EXPECT_EQ(user.form().name(), "frmDeclaracion");
         EXPECT_EQ(company().strValor("APEL_NOM"), "Talleres Ardenia, SA");
     }
-    EXPECT_TRUE(machine.notices.all()[0].text.contains("ya no está en su carpeta"));
     machine.notices.answer(Answer::Closed);
     user.closeWindow();
     EXPECT_EQ(user.form().name(), "frmDeclaracion");

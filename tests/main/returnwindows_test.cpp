@@ -61,6 +61,7 @@ TEST_F(ReturnWindows, ObservationsAreStoredLineByLine)
     const auto write = [&](int lines) {
         user.when("frmObservaciones", [&, lines] {
             auto &text = user.form().control<windows::TextArea>("txt");
+            EXPECT_TRUE(text.focused());
             text.text(QStringList(lines, "Nota").join("\r\n"));
             user.click("cmd(0)");
             if (user.form().name() == u"frmObservaciones") {
@@ -118,6 +119,33 @@ TEST_F(ReturnWindows, DocumentsThatAccompanyThePrintedReturnAreListed)
         user.press("Return");
     });
     returnwindow::MostrarJustificantes(*program, file);
+}
+
+TEST_F(ReturnWindows, LettersBeginWithTheDataOfTheReturn)
+{
+    static startup::Escrito letter;
+    struct Letters : startup::Letters {
+        void Mostrar(const startup::Escrito &escrito) override { letter = escrito; }
+    };
+    program->partes().letters = std::make_unique<Letters>();
+    company().strValor("SIGLAS", "CL");
+    company().strValor("VIA", "MAYOR");
+    company().lngValor("NUMERO", 12);
+
+    user.press("Alt+T, C"); // Otras opciones, Contestación a requerimiento
+    EXPECT_EQ(letter.tipo, startup::Escrito::Requerimiento);
+    EXPECT_EQ(letter.contribuyente.strDomicilio, "CL MAYOR");
+    EXPECT_EQ(letter.contribuyente.strNumero, "12");
+    EXPECT_EQ(letter.strOrgano, "ADMINISTRACION TRIBUTOS DIRECTOS");
+    EXPECT_EQ(letter.colConceptos.size(), 2);
+    EXPECT_EQ(letter.strEjercicio, "2003");
+
+    // Those of the main window are empty.
+    program->bouMain().Ejecutar("RECURSO");
+    EXPECT_EQ(letter.tipo, startup::Escrito::Recurso);
+    EXPECT_EQ(letter.contribuyente.strDomicilio, "");
+    EXPECT_TRUE(letter.colConceptos.isEmpty());
+    EXPECT_EQ(machine.notices.count(), 0);
 }
 
 TEST_F(ReturnWindows, AnUnwantedRefundStaysInTheReturn)

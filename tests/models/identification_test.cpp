@@ -38,7 +38,7 @@ protected:
         record("PERSONA_CON").strValor("NIF", "45127836L");
         record("PERSONA_CON").strValor("APEL_NOM", "ANE GARCIA");
         record("PERSONA_CON").strValor("TELEFONO", "900123456");
-        record("ACTIVIDADES").strValor("EPI_PRINC", "842");
+        record("ACTIVIDADES").strValor("EPI_PRINC", "1842");
         auto &people = record("REP_LEGALES");
         people.strValor("NIF_1", "45127836L");
         people.strValor("APEL_NOM_1", "ANE GARCIA");

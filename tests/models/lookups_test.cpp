@@ -1,3 +1,4 @@
+#include "platform/core/database.h"
 #include "tests/models/openreturn.h"
 
 namespace {
@@ -61,6 +62,18 @@ TEST_F(Lookups, PlacesGiveTheirFullCode)
     EXPECT_FALSE(lists.booValidarProvincias("ATLANTIS", code, "CAS"));
     EXPECT_TRUE(lists.booValidarMunicipios("GETAFE", "EUS"));
     EXPECT_FALSE(lists.booValidarEpigrafes("", "CAS"));
+}
+
+// The print module refuses a heading without its section, and the page has room for 60 characters.
+TEST_F(Lookups, ActivityHeadingsCanBeFiled)
+{
+    core::Database definitions;
+    ASSERT_EQ(definitions.open(PROGRAM_FOLDER "/JV200R03.MDB", core::Database::Access::ReadOnly),
+              core::Database::Opening::Opened);
+    for (const auto row : definitions.query("SELECT * FROM LISTAEPIGRAFES "
+                                            "WHERE CODIGO NOT GLOB '[01239][0-9][0-9][0-9]*' "
+                                            "OR max(length(DES_CAS), length(DES_EUS)) > 60"))
+        ADD_FAILURE() << row["CODIGO"].toText().toStdString();
 }
 
 // The rows of a person on one page are offered on others.

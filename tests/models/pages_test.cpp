@@ -98,20 +98,24 @@ TEST_F(Pages, ASecondCalculationChangesOnlyThePartnersShares)
             else if (item.kind() == services::kind::Amount)
                 holder.impValor(item.intIndice, item.lngContador % 100);
     };
-    for (const char *form : {"200", "200A", "200B", "201"}) {
-        SCOPED_TRACE(form);
-        auto &root = *control.Decla()->regDeclaracion();
-        root.strValor("MODELO", form);
-        fill(root);
-        control.booCalcular();
-        read(root);
-        const QStringList first = std::exchange(values, {});
-        control.booCalcular();
-        read(root);
-        for (qsizetype n = 0; n < first.size(); ++n)
-            EXPECT_EQ(values[n], first[n]);
-        values.clear();
-    }
+    auto &root = *control.Decla()->regDeclaracion();
+    for (const char *form : {"200", "200A", "200B", "201"})
+        for (const char *kind : {"PEQ_EMP", "SOC_PATR", "REG_TRIB_EMP_TR_MAR", "AIE", "COOP_PROT",
+                                 "TRIB_CONJ_EST", "ENT_GRP_SOC"}) {
+            SCOPED_TRACE(form + std::string(kind));
+            root.strValor("MODELO", form);
+            record("REG_FIS").booValor(kind, true);
+            fill(root);
+            control.booCalcular();
+            read(root);
+            const QStringList first = std::exchange(values, {});
+            control.booCalcular();
+            read(root);
+            for (qsizetype n = 0; n < first.size(); ++n)
+                EXPECT_EQ(values[n], first[n]);
+            values.clear();
+            record("REG_FIS").booValor(kind, false);
+        }
 }
 
 TEST_F(Pages, DisposalsGiveGainsOrLosses)

@@ -49,6 +49,69 @@ TEST_F(Storage, SavingAndReopeningGivesEverythingBack)
 {
     ASSERT_TRUE(open());
     expectSaved();
+
+    const auto belongs = [&](const services::clsRegistro &holder) {
+        return control.ctrDeclaracion().controlDefRegistros().booPerteneceAlModelo(
+            holder.objDefinicion()->strNombre(), control.Decla()->strModelo());
+    };
+    const auto fill = [](services::clsRegistro &holder, const services::clsDefRegistroItem &item) {
+        const int number = item.lngContador % 97 + item.intIndice;
+        if (item.strNombre == u"MODELO" || item.strNombre == u"CLAVE_INSERCION")
+            return;
+        if (item.kind() == services::kind::Truth)
+            holder.booValor(item.intIndice, true);
+        else if (item.kind() == services::kind::Date)
+            holder.datValor(item.intIndice, QDate(2003, 1, 1).addDays(number));
+        else if (item.kind() == services::kind::Amount)
+            holder.curValor(item.intIndice, Currency::scaled(-number * 100));
+        else
+            holder.strXValor(item.intIndice, QString::number(number));
+    };
+    // Fills a record with all below it, or notes what it holds.
+    std::function<void(services::clsRegistro &, QStringList *)> walk = [&](auto &holder,
+                                                                           QStringList *held) {
+        if (!belongs(holder))
+            return;
+        for (const auto &item : *holder.objDefinicion())
+            if (item.kind() == services::kind::Record) {
+                // The totals of a kind of deduction are worked out from its lines.
+                if (holder.objSubRegistro(item.intIndice)->objDefinicion()->strNombre() !=
+                    u"DATOS_DEDUCCION")
+                    walk(*holder.objSubRegistro(item.intIndice), held);
+            } else if (item.kind() == services::kind::Records) {
+                const auto rows = holder.objSubLista(item.intIndice);
+                if (!held)
+                    for (rows->Clear(); rows->intCount() < 3;) {
+                        const auto row = rows->objAddRegistro();
+                        for (const auto &cell : *row->objDefinicion())
+                            fill(*row, cell);
+                    }
+                for (const auto &row : *rows)
+                    for (const auto &cell : *row->objDefinicion())
+                        if (held && cell.strNombre != u"CLAVE")
+                            held->append(item.strNombre + '.' + cell.strNombre + ' ' +
+                                         row->strXValor(cell.intIndice));
+            } else if (held) {
+                held->append(holder.objDefinicion()->strNombre() + '.' + item.strNombre + ' ' +
+                             holder.strXValor(item.intIndice));
+            } else {
+                fill(holder, item);
+            }
+    };
+    for (const char *form : {"200", "200A", "200B", "201"}) {
+        SCOPED_TRACE(form);
+        auto root = control.Decla()->regDeclaracion();
+        root->strValor("MODELO", form);
+        walk(*root, nullptr);
+        ASSERT_TRUE(control.booSave());
+        QStringList before, after;
+        walk(*root, &before);
+        ASSERT_TRUE(open());
+        walk(*control.Decla()->regDeclaracion(), &after);
+        ASSERT_EQ(after.size(), before.size());
+        for (qsizetype n = 0; n < before.size(); ++n)
+            EXPECT_EQ(after[n], before[n]);
+    }
 }
 
 // A list and boxes are changed, and nothing of it may reach the file.
@@ -108,6 +171,27 @@ TEST_F(Storage, AFileThatIsNoWholeReturnIsRefused)
     }
 }
 
+TEST_F(Storage, ADamagedFileIsRefused)
+{
+    const QByteArray whole = bytes(file);
+    QByteArray torn = whole; // its head is sound
+    torn.replace(4096, torn.size() - 4096, QByteArray(torn.size() - 4096, '\x7f'));
+    for (const QByteArray &damaged :
+         {QByteArray(), QByteArray("No es una declaración"), whole.first(whole.size() / 2), torn}) {
+        SCOPED_TRACE(damaged.size());
+        control.objWBD(nullptr);
+        QFile written(file);
+        ASSERT_TRUE(written.open(QFile::WriteOnly));
+        written.write(damaged);
+        written.close();
+        machine.notices.clear();
+        EXPECT_FALSE(open());
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_FALSE(control.booSave());
+        EXPECT_EQ(bytes(file), damaged);
+    }
+}
+
 TEST_F(Storage, AReturnWithoutItsListsCannotBeSaved)
 {
     control.Decla(nullptr);
@@ -122,13 +206,25 @@ TEST_F(Storage, AReturnWithoutItsListsCannotBeSaved)
 // Every file names its form, but an older one may not: nothing of it is lost then.
 TEST_F(Storage, AFileWithoutAFormIsASimplifiedReturn)
 {
-    ASSERT_TRUE(
-        control.objWBD()->intSQLEjecutar("DELETE FROM PARTIDAS WHERE CONTADORPARTIDA = 1213"));
-    ASSERT_TRUE(open());
-    EXPECT_EQ(control.Decla()->strModelo(), "201");
-    ASSERT_TRUE(control.booSave());
-    ASSERT_TRUE(open());
-    EXPECT_TRUE(record("REG_FIS").booValor("PEQ_EMP"));
+    for (const char *change : {"DELETE FROM PARTIDAS", "UPDATE PARTIDAS SET VALOR = ''"}) {
+        SCOPED_TRACE(change);
+        ASSERT_TRUE(
+            control.objWBD()->intSQLEjecutar(change + QString(" WHERE CONTADORPARTIDA = 1213")));
+        ASSERT_TRUE(open());
+        EXPECT_EQ(control.Decla()->strModelo(), "201");
+        ASSERT_TRUE(control.booSave());
+        ASSERT_TRUE(open());
+        EXPECT_TRUE(record("REG_FIS").booValor("PEQ_EMP"));
+    }
+}
+
+TEST_F(Storage, AReturnOfAnUnknownFormIsRefused)
+{
+    ASSERT_TRUE(control.objWBD()->intSQLEjecutar(
+        "UPDATE PARTIDAS SET VALOR = '999' WHERE CONTADORPARTIDA = 1213"));
+    EXPECT_FALSE(open());
+    EXPECT_TRUE(machine.notices.last().text.contains("'999'"));
+    EXPECT_FALSE(control.booSave());
 }
 
 } // namespace

@@ -32,7 +32,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
     section(0, "DAT_IDEN_EMP_G", [&] {
         user.type("edText(0)", "B24681355");
         user.type("edText(1)", "Talleres Ardenia, SA");
-        user.type("edText(3)", "PL");
+        user.type("edText(3)", "PG");
         user.type("edText(10)", "ARD");
         user.type("edText(12)", "GETAFE");
     });
@@ -45,7 +45,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
         user.type("edText(4)", "45127836L");
         user.type("edText(5)", "Ane García");
         user.type("edText(6)", "900123456");
-        user.type("edText(7)", "842");
+        user.type("edText(7)", "1842");
         user.type("edText(15)", "45127836L");
         user.type("edText(18)", "Ane García");
         user.type("edText(21)", "04051999");

@@ -144,7 +144,7 @@ TEST_F(ControlsTest, TabFollowsTheGivenOrder)
         order += user.focused();
         user.press("Tab");
     }
-    EXPECT_EQ(order, "edText(1)edText(2)edText(3)edText(0)");
+    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)");
 }
 
 TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)

@@ -1,9 +1,12 @@
+#include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "platform/windows/pointer.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
+#include <QAbstractButton>
 #include <QCoreApplication>
+#include <QDialog>
 
 using namespace windows;
 
@@ -244,6 +247,34 @@ TEST_F(FormTest, EndingTheProgramEndsWaitsFromTheInsideOut)
     EXPECT_EQ(story.read(), "ROW 6, LIST 5, SUMMARY 6, end");
 }
 
+TEST_F(FormTest, EndingTheProgramClosesADialogOfTheDesktop)
+{
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    page.accept = [&] {
+        QDialog dialog;
+        QMetaObject::invokeMethod(
+            &dialog, [] { endWaits({}); }, Qt::QueuedConnection);
+        EXPECT_EQ(dialog.exec(), QDialog::Rejected);
+    };
+    user.when("PAGE", [&] { user.press("Alt+A"); });
+    page.show();
+    EXPECT_EQ(page.wait(), espCancelado);
+    QCoreApplication::processEvents();
+}
+
+// While the program starts there is no main window that could be closed.
+TEST_F(FormTest, LoggingOffEndsAWaitWithoutAMainWindow)
+{
+    const auto leave = [] { QCoreApplication::exit(); };
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    user.when("PAGE", leave);
+    page.show();
+    EXPECT_EQ(page.wait(), espCancelado);
+
+    QMetaObject::invokeMethod(qApp, leave, Qt::QueuedConnection); // the next test begins afresh
+    QCoreApplication::exec();
+}
+
 TEST_F(FormTest, TheFocusIsBackAfterAWait)
 {
     MainWindow main("MAIN");
@@ -263,6 +294,28 @@ TEST_F(FormTest, TheFocusIsBackAfterAWait)
     user.press("Alt+A");
     EXPECT_EQ(user.focused(), "cmd(0)");
     EXPECT_EQ(main.top(), &page);
+}
+
+TEST_F(FormTest, CommandsGoOnInTheNextLineOfASmallWindow)
+{
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    page.loading = [&] {
+        for (int index = 0; index < 6; ++index)
+            page.footer().add<Button>("cmdPie", index).caption("Presentar la declaración");
+    };
+    page.show();
+    QWidget &frame = *Inside::window(page).frame;
+    frame.resize(400, 500);
+    EXPECT_EQ(frame.width(), 400);
+    int shown = 0;
+    for (const auto *button : frame.findChildren<QAbstractButton *>())
+        if (button->text().startsWith("Presentar")) {
+            const QRect place(button->mapTo(&frame, QPoint()), button->size());
+            EXPECT_TRUE(frame.rect().contains(place));
+            EXPECT_GE(button->width(), button->sizeHint().width());
+            ++shown;
+        }
+    EXPECT_EQ(shown, 6);
 }
 
 TEST_F(FormTest, ClosingTheMainWindowEndsEverything)
