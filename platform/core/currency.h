@@ -29,7 +29,6 @@ public:
     constexpr qint64 scaled() const { return scaled_; }
 
     double toDouble() const { return static_cast<double>(scaled_) / 10000; }
-    bool isWhole() const { return scaled_ % 10000 == 0; }
 
     friend constexpr auto operator<=>(Currency, Currency) = default;
 

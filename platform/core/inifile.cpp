@@ -171,12 +171,6 @@ void IniContent::remove(const QString &section, const QString &key)
         lines_.removeAt(line);
 }
 
-void IniContent::removeSection(const QString &section)
-{
-    if (const auto range = find(section))
-        lines_.remove(range->begin - 1, range->end - range->begin + 1);
-}
-
 IniFile::IniFile(QString path, QString installed)
     : path_(std::move(path)), installed_(std::move(installed))
 {

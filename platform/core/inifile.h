@@ -32,7 +32,6 @@ public:
     // Makes what is missing. A name or value that would break the file's lines is error 5.
     void set(const QString &section, const QString &key, const QString &value);
     void remove(const QString &section, const QString &key);
-    void removeSection(const QString &section);
 
 private:
     struct Range {
