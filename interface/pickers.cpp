@@ -44,8 +44,8 @@ std::optional<QString> elegirDeTabla(clsAgenteInterface &agente, clsServApp &obj
     const auto acceso = objSApp.objGetDefAccesoBD(strTabla)->objCrearAccesoBD();
     auto valores = objSApp.objAppBD().objCrearRegistroSet(registro, acceso, objAccesoWhere);
 
-    const auto columnas = objSApp.objGetDefGrid(
-        objSApp.strIdioma() == u"EUS" ? "TABLAVALORESEUS" : "TABLAVALORES");
+    const auto columnas =
+        objSApp.objGetDefGrid(objSApp.strIdioma() == u"EUS" ? "TABLAVALORESEUS" : "TABLAVALORES");
     FormTablaValores tabla(agente, columnas, valores);
     tabla.caption(strTitulo);
     tabla.strValor(strValor);

@@ -66,7 +66,7 @@ struct Control {
     QString item;
     bool output = false;
     bool edits = false; // its record is written back
-    int column = 0; // of a button: 0 is the end of its line
+    int column = 0;     // of a button: 0 is the end of its line
     QString label;
     int labelIndex = 0;
     Texts captions;

@@ -36,10 +36,7 @@ class Cuenta : public Hook {
 
 class frmFP : public PlantillaPagina {
 public:
-    explicit frmFP(Program &program) : PlantillaPagina(program, "FP", Kind::Dialog)
-    {
-        size(80, 0);
-    }
+    explicit frmFP(Program &program) : PlantillaPagina(program, "FP", Kind::Dialog) { size(80, 0); }
 
 protected:
     void addCommands() override

@@ -104,8 +104,7 @@ bool boundaryMainDeclaracion::booGuardar()
         const QString strFichero = core::fileName(control.objWBD()->strOrigenDatos());
         programa_.objGestorDeclaraciones().DeclaracionGuardada(strFichero);
         programa_.bouMain().objGesUltimasDec().RegistrarDeclaracion(
-            strFichero,
-            control.Decla()->objRegistro("DAT_IDEN_EMP_G")->strValor("APEL_NOM"));
+            strFichero, control.Decla()->objRegistro("DAT_IDEN_EMP_G")->strValor("APEL_NOM"));
     });
     return true;
 }
