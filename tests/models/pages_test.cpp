@@ -78,6 +78,19 @@ TEST_F(Pages, AnEmptyReturnIsComputedWithoutAnError)
 }
 
 // The partners' shares need the tax base, which needs their percentages.
+TEST_F(Pages, ACalculationReadsNothingFromADatabase)
+{
+    record("REG_FIS").booValor("PEQ_EMP", true);
+    control.booCalcular();
+    machine.notices.clear();
+    ASSERT_TRUE(sapp.objAppBD().booCerrar());
+    ASSERT_TRUE(control.objWBD()->booCerrar());
+    EXPECT_TRUE(control.booCalcular());
+    EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+    sapp.strMensaje("ACTIVIDAD", "12");
+    EXPECT_GT(machine.notices.count(), 0) << "reading would not have been noticed";
+}
+
 TEST_F(Pages, ASecondCalculationChangesOnlyThePartnersShares)
 {
     QStringList values;
