@@ -12,10 +12,11 @@ FormAviso::FormAviso(const QString &name, const QString &title, std::vector<Cont
     : Form(name, Form::Kind::Dialog)
 {
     caption(title);
+    area().card();
     area().margin(12);
     Panel &rows = area().column({.grow = true});
     Panel &items = area().grid();
-    Panel &buttons = area().row();
+    Panel &buttons = footer();
     buttons.space();
     for (const Control &control : controls)
         make(control, control.kind == Item ? items : rows, buttons);

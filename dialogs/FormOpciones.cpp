@@ -102,11 +102,12 @@ QString FormOpciones::strPresEnPlazo() const
 void FormOpciones::load()
 {
     caption(text("Opciones", "Aukerak"));
+    area().card();
     area().margin(10);
     loadLanguages(area());
     loadPages(area());
     loadSignature(area());
-    loadCommands(area());
+    loadCommands(footer());
     KVG_FORMS::CargarMensajes(*this, colMensajes());
     if (const QString *title = colMensajes().find("K_1"))
         caption(*title);
@@ -180,9 +181,9 @@ void FormOpciones::loadSignature(Panel &panel)
           text("Fecha", "Data"), 10, date_);
 }
 
-void FormOpciones::loadCommands(Panel &panel)
+void FormOpciones::loadCommands(Panel &buttons)
 {
-    Panel &buttons = panel.row();
+    buttons.space();
     const auto command = [&](const char *name, int index, const QString &caption, const char *tag,
                              std::function<void()> handler) -> windows::Button & {
         auto &button = buttons.add<windows::Button>(name, index);

@@ -36,7 +36,7 @@ private:
     void loadLanguages(windows::Panel &panel);
     void loadPages(windows::Panel &panel);
     void loadSignature(windows::Panel &panel);
-    void loadCommands(windows::Panel &panel);
+    void loadCommands(windows::Panel &buttons);
     void run(bool print);
 
     QString printer_;

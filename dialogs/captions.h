@@ -11,15 +11,14 @@ inline bool isBasque(const QString &idioma)
 }
 
 // "Aceptar" at the end of a window, in the language of that window. It closes it.
-inline windows::Button &acceptButton(windows::Panel &panel, const QString &idioma)
+inline windows::Button &acceptButton(windows::Form &form, const QString &idioma)
 {
-    windows::Panel &row = panel.row();
-    row.space();
-    auto &button = row.add<windows::Button>("cmdAceptar");
+    form.footer().space();
+    auto &button = form.footer().add<windows::Button>("cmdAceptar");
     button.caption(isBasque(idioma) ? "&Onartu" : "&Aceptar");
     button.answersEnter();
     button.answersEscape();
-    button.onClick = [&form = panel.form()] { form.close(windows::espAceptado); };
+    button.onClick = [&form] { form.close(windows::espAceptado); };
     return button;
 }
 

@@ -38,7 +38,7 @@ void FormAcercade::Refrescar()
 void clsFormAcercade::load()
 {
     FormAcercade::load();
-    acceptButton(area(), strIdioma());
+    acceptButton(*this, strIdioma());
 }
 
 void clsFormAcercade::Show()

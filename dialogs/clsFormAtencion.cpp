@@ -19,6 +19,7 @@ void clsFormAtencion::Show()
 void clsFormAtencion::load()
 {
     caption(strCaptionForm());
+    area().card();
     area().margin(10);
     text("lblConsulta", strConsulta());
     if (!core::blank(strVigencia()))
@@ -36,7 +37,7 @@ void clsFormAtencion::load()
     area().line();
     link("lblWeb", web_, "http://");
     text("lblCosto", strCosto(), Label::Look::Italic);
-    acceptButton(area(), strIdioma());
+    acceptButton(*this, strIdioma());
 }
 
 void clsFormAtencion::text(const QString &name, const QString &text, Label::Look look)

@@ -31,7 +31,7 @@ void clsFormPresentacion::load()
             label.width(45);
         }
     }
-    acceptButton(area(), {}).caption("Onartu/Aceptar");
+    acceptButton(*this, {}).caption("Onartu/Aceptar");
 }
 
 } // namespace dialogs

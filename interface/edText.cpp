@@ -1,17 +1,11 @@
 #include "interface/edText.h"
 
 #include "platform/core/text.h"
+#include "platform/windows/look.h"
 
 #include <algorithm>
 
 namespace interface {
-namespace {
-
-constexpr unsigned colorFoco = 0xfff3c4;
-constexpr unsigned colorSalida = 0xe0e0e0;
-constexpr unsigned colorTextoSalida = 0x800000;
-
-} // namespace
 
 edText::edText(const windows::Place &place) : TextBox(place) {}
 
@@ -71,7 +65,7 @@ void edText::booDeSalida(bool salida)
     booDeSalida_ = salida;
     enabled(!salida);
     if (salida)
-        colors(colorTextoSalida, colorSalida);
+        colors(windows::look::DarkRed, windows::look::Computed);
     else
         colors({}, {});
 }
@@ -81,7 +75,7 @@ void edText::resaltar(bool resaltado)
     if (resaltado_ == resaltado)
         return;
     resaltado_ = resaltado;
-    colors({}, resaltado ? windows::Color(colorFoco) : windows::Color());
+    colors({}, resaltado ? windows::Color(windows::look::Entered) : windows::Color());
 }
 
 void edText::entered()

@@ -5,6 +5,7 @@
 #include "platform/core/notices.h"
 #include "platform/windows/application.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/mainwindow.h"
 
 #include <QTemporaryDir>
 
@@ -12,6 +13,9 @@
 
 // What the user waits for: a page from the request until it is painted, and the new totals when a
 // field is left. Besides the pages of the suite there is a made-up one of 64 boxes.
+//
+// With a folder it writes pictures of all pages into it instead, as they look on a desktop of 1280
+// by 900: bench_pages --pictures FOLDER [basque]
 
 namespace {
 
@@ -66,6 +70,11 @@ public:
     }
 
     bool isPage(const QString &key) { return sapp_.objGetDefPantalla(key)->booPagina; }
+    void inBasque()
+    {
+        core::setLanguage(core::Language::Basque);
+        sapp_.strIdioma("EUS");
+    }
 
 private:
     QTemporaryDir folder_;
@@ -86,6 +95,19 @@ int main(int argc, char **argv)
     for (const auto &[key, model] : models::modelos())
         if (installation.isPage(key))
             keys.push_back(key);
+    if (argc > 2 && QByteArray(argv[1]) == "--pictures") {
+        if (argc > 3)
+            installation.inBasque();
+        windows::MainWindow main("MAIN");
+        main.show();
+        QWidget *window = windows::Inside::window(main).frame->window();
+        window->resize(1280, 868);
+        for (const QString &key : keys) {
+            const auto page = installation.open(key);
+            window->grab().save(QString::fromLocal8Bit(argv[2]) + '/' + key + ".png");
+        }
+        return 0;
+    }
     for (const QString &key : keys) {
         const std::string name = key.toStdString();
         benchmark::RegisterBenchmark(("open/" + name).c_str(), [&](benchmark::State &state) {

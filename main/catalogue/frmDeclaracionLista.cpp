@@ -43,7 +43,7 @@ frmDeclaracionLista::frmDeclaracionLista(startup::Mainbas &programa)
 void frmDeclaracionLista::load()
 {
     const windows::WaitPointer espera;
-    area().add<windows::Label>("lblTitulo").look(windows::Label::Look::Title);
+    header().add<windows::Label>("lblTitulo").look(windows::Label::Look::Title);
     lista_.emplace(programa_, programa_.objGestorDeclaraciones(), *this, PANTALLA);
     lista_->onAbrir = [this] { Abrir(); };
     lista_->tabla().multiple(true);

@@ -16,7 +16,8 @@ windows::Panel &frmAsistente::AgregarPaso()
 
 void frmAsistente::CrearBotones()
 {
-    windows::Panel &botones = area().row();
+    area().card();
+    windows::Panel &botones = footer();
     botones.space();
     botones.add<Button>("cmd", 0).onClick = [this] { MostrarPaso(lngAnterior()); };
     auto &siguiente = botones.add<Button>("cmd", 1);

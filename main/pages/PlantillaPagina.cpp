@@ -67,17 +67,22 @@ void PlantillaPagina::load()
     core::Steps steps("Form Load: " + strPantalla());
     steps.run([&] {
         defPantalla_ = program_.objServApp().objGetDefPantalla(strPantalla());
-        auto &title = area().add<windows::Label>("lblTitulo");
-        title.look(windows::Label::Look::Title);
-        title.caption(defPantalla_->strTitulo);
-        layOut(area(), *defPantalla_);
+        if (kind() == Kind::Inner) {
+            auto &title = header().add<windows::Label>("lblTitulo");
+            title.look(windows::Label::Look::Title);
+            title.caption(defPantalla_->strTitulo);
+        }
+        layOut(area(), *defPantalla_,
+               modelo_ ? modelo_->referencias(strPantalla()).totals : Totals());
     });
     steps.run([&] {
         auto &description = footer().add<windows::Label>("ssDescripcion", 0, {.grow = true});
         description.look(windows::Label::Look::Italic);
+        description.width(70); // the least room that a small window leaves it
         addCommands();
     });
     program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla_);
+    steps.run([&] { markObligatory(); });
     steps.run([&] { connectControls(); });
     core::Steps("INICIALIZAR_PANTALLAS").run([&] { hook_->configured(*this); });
     Calcular();
@@ -99,6 +104,20 @@ windows::Button &PlantillaPagina::addButton(const QString &nombre, int index, co
     button.caption(texto);
     button.onClick = std::move(hacer);
     return button;
+}
+
+void PlantillaPagina::markObligatory()
+{
+    for (const clsDefPantaItem &item : *defPantalla_) {
+        if (!item.booEsTextBox() || item.booDeSalida || item.strControlEtiqueta.isEmpty() ||
+            item.strAsociado.isEmpty())
+            continue;
+        const auto registro = program_.objServApp().objGetDefRegistro(item.strAsociado);
+        const auto *dato = registro ? registro->objDefItem(item.strOrigenDato) : nullptr;
+        if (dato && dato->booObligatorio)
+            control<windows::Label>(item.strControlEtiqueta, item.intIndexEtiqueta)
+                .obligatory(true);
+    }
 }
 
 void PlantillaPagina::connectControls()

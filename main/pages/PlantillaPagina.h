@@ -63,6 +63,7 @@ protected:
 private:
     const services::clsDefPantaItem &item(const QString &strOrigenDato,
                                           const QString &strAsociado) const;
+    void markObligatory();
     void connectControls();
     void leave(const services::clsDefPantaItem &item);
     void ImportarDatosPorNif(const services::clsDefPantaItem &item);

@@ -88,7 +88,8 @@ void boundaryDeclaracion::PanMantenimientoLista(const QString &strDefPantalla, i
         std::vector<Entrega> entregas;
         for (const QString &lista : defPantalla->colRegistros)
             entregas.push_back(fila(lista, intIndex, strClaveInsercion));
-        abrir(strDefPantalla, entregas);
+        // It stands before its list.
+        abrir(strDefPantalla, entregas, windows::Form::Kind::Dialog);
     });
 }
 
@@ -109,13 +110,14 @@ boundaryDeclaracion::Entrega boundaryDeclaracion::fila(const QString &strLista, 
     return {nombre, copia, [=] { sustituir(*lista, fila, copia); }};
 }
 
-void boundaryDeclaracion::abrir(const QString &strPantalla, const std::vector<Entrega> &entregas)
+void boundaryDeclaracion::abrir(const QString &strPantalla, const std::vector<Entrega> &entregas,
+                                windows::Form::Kind kind)
 {
     if (!abiertas_.insert(strPantalla).second)
         return;
     const auto cerrada = qScopeGuard([&] { abiertas_.erase(strPantalla); });
     const auto pagina = pageRow(strPantalla).row.isEmpty()
-                            ? std::make_unique<PlantillaPagina>(program_, strPantalla)
+                            ? std::make_unique<PlantillaPagina>(program_, strPantalla, kind)
                             : std::make_unique<PlantillaLista>(program_, strPantalla);
     for (const Entrega &entrega : entregas)
         pagina->AgregarRegistro(entrega.registro, entrega.strClave);

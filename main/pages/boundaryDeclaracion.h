@@ -1,6 +1,7 @@
 #pragma once
 
 #include "main/pages/program.h"
+#include "platform/windows/form.h"
 
 #include <functional>
 #include <set>
@@ -36,7 +37,8 @@ private:
 
     // A copy of a row of a list, or with the index 0 a new one.
     Entrega fila(const QString &strLista, int intIndex, const QString &strClaveInsercion);
-    void abrir(const QString &strPantalla, const std::vector<Entrega> &entregas);
+    void abrir(const QString &strPantalla, const std::vector<Entrega> &entregas,
+               windows::Form::Kind kind = windows::Form::Kind::Inner);
 
     Program &program_;
     std::set<QString> abiertas_;

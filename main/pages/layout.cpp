@@ -5,21 +5,26 @@
 #include "platform/windows/table.h"
 
 #include <algorithm>
-#include <set>
 
 namespace pages {
 
 using services::clsDefPantaItem;
 using windows::Cell;
+using windows::Control;
+using windows::Label;
 using windows::Panel;
 
 namespace {
 
 using Line = std::vector<const clsDefPantaItem *>;
 
-constexpr int longestLabel = 60; // characters on a line
-constexpr int longestField = 50;
-constexpr int longestColumn = 30; // where several fields stand on a line
+// Widths in characters. Fields have few different ones, so that their ends stand in line too.
+constexpr int widestPage = 196;
+constexpr int amount = 17;
+constexpr int rate = 10;
+constexpr int columnOfAmounts = 26; // in the smaller characters of labels
+constexpr int widths[] = {6, rate, amount, 30, 50};
+constexpr int widestOfSeveral = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
 bool labelled(const clsDefPantaItem &item)
@@ -28,21 +33,19 @@ bool labelled(const clsDefPantaItem &item)
            !core::sameText(item.strControlEtiqueta, item.strControl);
 }
 
-int characters(const clsDefPantaItem &item)
-{
-    const auto &type = item.objTipoDato;
-    if (type && type->booImporte() && !type->booTieneListaValores())
-        return 16;
-    const int length = item.intMaxLong > 0 ? item.intMaxLong : type ? type->intMaxLong() : 0;
-    if (length > 0)
-        return std::clamp(length, 3, longestField);
-    return type && type->booNumerico() ? 10 : 30;
-}
-
 bool numeric(const clsDefPantaItem &item)
 {
     const auto &type = item.objTipoDato;
     return type && type->booNumerico() && !type->booTieneListaValores();
+}
+
+int characters(const clsDefPantaItem &item)
+{
+    const auto &type = item.objTipoDato;
+    if (numeric(item))
+        return type->booImporte() ? amount : rate;
+    const int length = item.intMaxLong > 0 ? item.intMaxLong : type ? type->intMaxLong() : 0;
+    return *std::lower_bound(std::begin(widths), std::end(widths) - 1, length > 0 ? length : 30);
 }
 
 bool heading(const clsDefPantaItem &item)
@@ -55,22 +58,89 @@ bool list(const clsDefPantaItem &item)
     return item.booEsListView() || item.booEsTipoGrid();
 }
 
-// The lines of one panel. All panels give their labels the same width, so that fields below one
-// another stand in line.
+// A text with a button behind it, which opens what the text says.
+bool entry(const Line &line)
+{
+    return line.size() == 2 && line[0]->booEsEtiqueta() && !heading(*line[0]) &&
+           line[1]->booEsBoton() && line[1]->strEtiqueta.isEmpty();
+}
+
+// The panels of a page with their lines.
+struct Group {
+    const clsDefPantaItem *title = nullptr;
+    int number = 0;
+    bool beside = false;
+    bool tall = false;
+    std::vector<Line> lines = {};
+};
+
+std::vector<Group> groups(const services::clsDefPantalla &defPantalla)
+{
+    std::vector<Group> groups;
+    for (const clsDefPantaItem &item : defPantalla) {
+        const int number = item.booEsFrame() ? item.intIndex : item.intPanel;
+        // A list outside of a panel stands alone.
+        if (item.booEsFrame() || groups.empty() || number != groups.back().number ||
+            (number == 0 && list(item) != groups.back().tall)) {
+            groups.push_back({.number = number, .beside = item.booAlLado});
+            if (item.booEsFrame()) {
+                groups.back().title = &item;
+                continue;
+            }
+        }
+        Group &group = groups.back();
+        if (group.lines.empty() || item.intLinea != group.lines.back().front()->intLinea)
+            group.lines.emplace_back();
+        group.lines.back().push_back(&item);
+        group.tall = group.tall || list(item);
+    }
+    return groups;
+}
+
+// All groups give their labels the same width, as far as the page has room.
+int labelWidth(const std::vector<Group> &groups)
+{
+    int longest = 0;
+    int columns = 1;
+    int beside = 1;
+    int band = 0;
+    for (const Group &group : groups) {
+        band = group.beside ? band + 1 : 1;
+        beside = std::max(beside, band);
+        for (const Line &line : group.lines)
+            for (const clsDefPantaItem *item : line) {
+                if (labelled(*item) || entry(line))
+                    longest = std::max(longest, static_cast<int>(item->strEtiqueta.size()));
+                if (numeric(*item))
+                    columns = std::max(columns, item->intColumna);
+            }
+    }
+    // A short text may be wider than as many average letters.
+    return std::min(longest + longest / 8 + 1,
+                    std::clamp(widestPage / beside - columns * columnOfAmounts - 6, 30, 90));
+}
+
+// The lines of one panel.
 class Grid {
 public:
-    Grid(Panel &panel, const std::vector<Line> &lines, int label) : panel_(panel), label_(label)
+    Grid(Panel &panel, const Group &group, int label, const Totals &totals)
+        : panel_(panel), label_(label), totals_(totals), lists_(group.tall)
     {
-        for (const Line &line : lines)
+        std::set<int> begun;
+        for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
-                lists_ = lists_ || list(*item);
-                if (item->booEsTextBox() && !numeric(*item))
+                if (item->booEsTextBox() && begun.insert(item->intColumna).second &&
+                    !numeric(*item))
                     texts_.insert(item->intColumna);
             }
-        for (const Line &line : lines) {
+        // An empty column keeps its width, so that the next one stands in line with other panels.
+        gap_ = columns_ > 1 && !begun.contains(1);
+        if (gap_)
+            panel_.atLeast(1, amount);
+        for (const Line &line : group.lines) {
             // The totals of panels side by side stand level at their foot.
-            if (!lists_ && &line == &lines.back() && line.front()->booDeSalida) {
+            if (!lists_ && &line == &group.lines.back() && line.front()->booDeSalida) {
                 panel_.space();
                 ++row_;
             }
@@ -86,14 +156,23 @@ private:
     {
         const clsDefPantaItem &first = *line.front();
         lineLabel_ = first.strEtiqueta;
-        if (labelled(first))
-            panel_
-                .add<windows::Label>(first.strControlEtiqueta, first.intIndexEtiqueta,
-                                     Cell{row_, 0})
-                .width(label_);
+        opens_ = nullptr;
+        total_ = first.booDeSalida && totals_.contains({first.strAsociado, first.strOrigenDato});
+        Label *text = nullptr;
+        if (labelled(first) || entry(line)) {
+            const bool figures = entry(line) || (numeric(first) && !inText(first));
+            const QString &name = labelled(first) ? first.strControlEtiqueta : first.strControl;
+            const int index = labelled(first) ? first.intIndexEtiqueta : first.intIndex;
+            const int columns = figures && !gap_ ? std::max(1, first.intColumna) : 1;
+            text = &panel_.add<Label>(name, index, Cell{row_, 0, columns});
+            text->width(label_);
+            text->leads(figures && label_ > 30);
+            if (total_)
+                text->weight(Control::Weight::Total);
+        }
         // What needs no label begins at the left and may be as wide as the panel.
-        const bool whole = !labelled(first) && !first.booEsTextBox() && !heading(first);
-        for (auto at = line.begin(); at != line.end();) {
+        const bool whole = !text && !first.booEsTextBox() && !heading(first);
+        for (auto at = line.begin() + entry(line); at != line.end();) {
             const int column = (*at)->intColumna; // 0: at the end of the line
             const auto elsewhere = [&](const clsDefPantaItem *item) {
                 return !whole && item->intColumna != column;
@@ -105,6 +184,8 @@ private:
             addTo(cell, at, end);
             at = end;
         }
+        if (text && opens_)
+            text->presses(*opens_);
         ++row_;
     }
 
@@ -117,8 +198,7 @@ private:
         Panel &together = panel_.row(cell);
         for (auto item = at; item != end; ++item) {
             if (item != at && labelled(**item))
-                together.add<windows::Label>((*item)->strControlEtiqueta,
-                                             (*item)->intIndexEtiqueta);
+                together.add<Label>((*item)->strControlEtiqueta, (*item)->intIndexEtiqueta);
             make(together, **item, {});
         }
     }
@@ -128,12 +208,13 @@ private:
         const QString &name = item.strControl;
         const int index = item.intIndex;
         if (item.booEsTextBox()) {
-            // Numbers stand one below the other, or else begin where the texts do.
-            if (numeric(item) && !texts_.contains(item.intColumna))
+            if (!inText(item))
                 cell.align = windows::Align::Right;
-            const int longest = columns_ > 2 ? longestColumn : longestField;
-            panel.add<interface::edText>(name, index, cell)
-                .width(std::min(characters(item), longest));
+            auto &field = panel.add<interface::edText>(name, index, cell);
+            field.width(columns_ > 2 ? std::min(characters(item), widestOfSeveral)
+                                     : characters(item));
+            if (total_)
+                field.weight(Control::Weight::Total);
         } else if (item.booEsCheckBox()) {
             panel.add<windows::CheckBox>(name, index, cell);
         } else if (item.booEsOptionButton()) {
@@ -145,62 +226,57 @@ private:
                 button.narrow();
             }
             button.toolTip(lineLabel_);
+            if (item.strPantalla != u"CAR_NIF")
+                opens_ = &button;
         } else if (list(item)) {
             cell.grow = true;
             panel.add<windows::Table>(name, index, cell);
         } else if (item.booEsEtiqueta()) {
-            auto &label = panel.add<windows::Label>(name.isEmpty() ? item.strControlEtiqueta : name,
-                                                    index, cell);
+            auto &label =
+                panel.add<Label>(name.isEmpty() ? item.strControlEtiqueta : name, index, cell);
             if (heading(item)) {
-                label.look(windows::Label::Look::Bold);
+                label.look(Label::Look::Heading);
                 if (!texts_.contains(item.intColumna))
                     label.align(windows::Align::Right);
             }
         }
     }
 
+    // It stands below a text, and begins where that does.
+    bool inText(const clsDefPantaItem &item) const { return texts_.contains(item.intColumna); }
+
     Panel &panel_;
     int label_;
+    const Totals &totals_;
     int columns_ = 1;
-    bool lists_ = false;
-    std::set<int> texts_; // columns with fields for texts
+    bool lists_;
+    bool gap_ = false;    // nothing stands in the first column
+    std::set<int> texts_; // columns that begin with a text
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
+    bool total_ = false;
+    windows::Button *opens_ = nullptr; // what stands behind the line's total
 };
 
 } // namespace
 
-void layOut(Panel &area, const services::clsDefPantalla &defPantalla)
+void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Totals &totals)
 {
-    int label = 0;
-    for (const clsDefPantaItem &item : defPantalla)
-        if (labelled(item))
-            label = std::max(label, static_cast<int>(item.strEtiqueta.size()));
-    // A short text may be wider than as many average letters.
-    label = std::min(label + label / 8 + 1, longestLabel);
-
-    Panel *band = nullptr; // panels beside one another
-    for (auto item = defPantalla.begin(); item != defPantalla.end();) {
-        const clsDefPantaItem &first = *item;
-        const bool titled = first.booEsFrame();
-        const int number = titled ? first.intIndex : first.intPanel;
-        if (titled)
-            ++item;
-        std::vector<Line> lines;
-        bool tall = false;
-        for (; item != defPantalla.end() && item->intPanel == number && !item->booEsFrame();
-             ++item) {
-            if (lines.empty() || item->intLinea != lines.back().front()->intLinea)
-                lines.emplace_back();
-            lines.back().push_back(&*item);
-            tall = tall || list(*item);
-        }
-        if (!band || !first.booAlLado)
-            band = &area.row({.grow = tall});
-        Panel &panel =
-            titled ? band->add<Panel>(first.strControl, number, {.grow = true}, Panel::Layout::Grid)
-                   : band->grid({.grow = tall});
-        Grid(panel, lines, label);
+    const std::vector<Group> all = groups(defPantalla);
+    const int label = labelWidth(all);
+    Panel *band = &area;
+    for (std::size_t at = 0; at < all.size(); ++at) {
+        const Group &group = all[at];
+        const bool follows = at + 1 < all.size() && all[at + 1].beside;
+        if (!group.beside)
+            band = follows ? &area.row({.grow = group.tall}) : &area;
+        const Cell cell{.grow = band != &area || group.tall};
+        Panel &panel = group.title ? band->add<Panel>(group.title->strControl, group.number, cell,
+                                                      Panel::Layout::Grid)
+                                   : band->grid(cell);
+        if (group.title || !group.tall)
+            panel.card();
+        Grid(panel, group, label, totals);
     }
 }
 

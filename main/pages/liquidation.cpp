@@ -118,6 +118,8 @@ class CuotaEfectiva : public Hook {
 class Resultado : public Hook {
     void configured(PlantillaPagina &pagina) override
     {
+        pagina.campo("TOTAL").weight(windows::Control::Weight::Result);
+        pagina.etiqueta("TOTAL").weight(windows::Control::Weight::Result);
         const auto c = declaracion(pagina);
         if (c.holds(models::form("201"))) {
             const auto *porcentaje = pagina.defPantalla().objDefItemByOrigenDato("PORC_EST");

@@ -5,6 +5,7 @@
 #include "platform/core/steps.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/form.h"
+#include "platform/windows/look.h"
 #include "services/clsServApp.h"
 
 namespace returnwindow {
@@ -13,8 +14,6 @@ using core::inLanguage;
 using core::notices;
 
 namespace {
-
-constexpr windows::Color ROJO_OSCURO = 0x800000;
 
 QString clave(const QString &strNombre)
 {
@@ -121,7 +120,8 @@ void clsGestorErrores::MarcarApartadosErroneos(const models::clsValidacionInform
                     buscar(formulario, item.strNombre, item.intIndex));
                 if (!etiqueta)
                     return;
-                etiqueta->colors(apartado.booActivo ? windows::Color() : ROJO_OSCURO, {});
+                etiqueta->colors(apartado.booActivo ? windows::Color() : windows::look::DarkRed,
+                                 {});
                 etiqueta->underlined(!apartado.booActivo);
             });
             break;

@@ -82,21 +82,16 @@ void frmDeclaracion::load()
     core::Steps pasos("Form Load: DECLARACION");
     pasos.run([&] {
         crearMenus();
-        Panel &titulo = area().row();
+        Panel &titulo = header().row();
         titulo.add<Label>("lblTitulo", 0, {.grow = true}).look(Label::Look::Title);
-        titulo.add<Label>("imgOk", 0).picture("error", 24);
-        titulo.add<Label>("imgOk", 1).picture("ok", 24);
-        auto &fraArea = area().add<Panel>("fraArea", 0, {.grow = true});
-        Panel &datos = fraArea.row();
+        titulo.add<Label>("imgOk", 0).picture("error", 1.4);
+        titulo.add<Label>("imgOk", 1).picture("ok", 1.4);
+        Panel &datos = header().row();
         for (int i = 0; i <= 4; ++i)
-            datos.add<Label>("pnlDato", i, {.grow = i == 1}).look(Label::Look::Bold);
-        fraArea.line();
-        Panel &partes = fraArea.row();
-        for (const auto crear : {&frmDeclaracion::crearApartados, &frmDeclaracion::crearResumen}) {
-            Panel &parte = partes.column({.grow = true});
-            parte.margin(6);
-            (this->*crear)(parte);
-        }
+            datos.add<Label>("pnlDato", i, {.grow = i == 1});
+        Panel &partes = area().add<Panel>("fraArea", 0, {.grow = true}, Panel::Layout::Row);
+        crearApartados(partes.column({.grow = true}));
+        crearResumen(partes.column({.grow = true}));
         crearBotones();
         area().add<Label>("lblDato", 26).look(Label::Look::Small);
     });
@@ -139,13 +134,17 @@ void frmDeclaracion::crearMenus()
 void frmDeclaracion::crearApartados(Panel &panel)
 {
     const auto grupo = [&](Panel &lugar, std::initializer_list<int> botones) {
+        lugar.card();
         lugar.stretch(0, 1);
         int fila = 0;
         for (const int boton : botones) {
             auto &texto = lugar.add<Label>("lbl", etiqueta(boton), {.row = fila});
             auto &abrir = lugar.add<Button>("cmdApartado", boton, {.row = fila++, .column = 1});
             abrir.caption("...");
+            abrir.narrow();
             texto.names(abrir);
+            texto.presses(abrir);
+            texto.leads(true);
             abrir.onClick = [this, boton] {
                 if (boton == OTRAS_DEDUCCIONES)
                     control<MenuEntry>("mnu_PopUp_OTRAS_DEDUCCIONES")
@@ -167,19 +166,29 @@ void frmDeclaracion::crearApartados(Panel &panel)
 
 void frmDeclaracion::crearResumen(Panel &panel)
 {
+    const auto campo = [](Panel &lugar, int i, Label::Weight peso) {
+        lugar.stretch(0, 1);
+        auto &texto = lugar.add<Label>("lblRdo", i, {.row = i});
+        texto.leads(true);
+        texto.weight(peso);
+        auto &importe = lugar.add<interface::edText>("edText", i, {.row = i, .column = 1});
+        importe.width(17);
+        importe.align(windows::Align::Right);
+        importe.booDeSalida(true);
+        importe.weight(peso);
+    };
     Panel &campos = panel.grid();
-    campos.stretch(0, 1);
-    for (int i = 0; i < CAMPOS; ++i) {
-        campos.add<Label>("lblRdo", i, {.row = i});
-        auto &campo = campos.add<interface::edText>("edText", i, {.row = i, .column = 1});
-        campo.width(16);
-        campo.align(windows::Align::Right);
-        campo.booDeSalida(true);
-    }
-    Panel &resultado = panel.row();
-    resultado.add<Label>("lbl", 24, {.grow = true});
-    resultado.add<Label>("lblTipoResultado").look(Label::Look::Bold);
-    auto &renuncia = panel.add<CheckBox>("chkRenuncia");
+    campos.card();
+    for (int i = 0; i < CAMPOS - 1; ++i)
+        campo(campos, i, Label::Weight::Plain);
+    // What is to be paid or refunded stands apart.
+    Panel &resultado = panel.column();
+    resultado.card();
+    campo(resultado.grid(), CAMPOS - 1, Label::Weight::Result);
+    Panel &tipo = resultado.row();
+    tipo.add<Label>("lbl", 24, {.grow = true});
+    tipo.add<Label>("lblTipoResultado").weight(Label::Weight::Total);
+    auto &renuncia = resultado.add<CheckBox>("chkRenuncia");
     renuncia.onClick = [this, &renuncia](windows::By quien) {
         if (quien != windows::By::User)
             return;

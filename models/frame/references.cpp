@@ -19,6 +19,12 @@ void References::item(const Item &item)
         items.insert({name(item.record), item.name});
 }
 
+void References::total(const Item &item)
+{
+    if (!item.name.isEmpty())
+        totals.insert({name(item.record), item.name});
+}
+
 void References::note(const QString &record, int code)
 {
     if (code)
@@ -47,6 +53,10 @@ void References::add(const Sums &sums)
         add(row.terms, row.target.record);
         add(row.less, row.target.record);
         item(row.opposite);
+        if (std::distance(row.terms.begin(), row.terms.end()) > 1 || !row.less.isEmpty()) {
+            total(row.target);
+            total(row.opposite);
+        }
         add(row.when);
     }
 }

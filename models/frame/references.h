@@ -18,11 +18,14 @@ public:
     void add(const Terms &terms, const QString &record = {});
     void add(const Condition &condition);
     void add(const Sums &sums);
+    void total(const Item &item);
     void add(const Rules &rules);
     void add(const Page &page);
 
     std::set<QString> records;
     std::set<std::pair<QString, QString>> items; // record, item
+    // The items that sum or compare others.
+    std::set<std::pair<QString, QString>> totals;
     std::set<QString> lists;
     std::set<std::pair<QString, int>> notes; // block, code
 

@@ -284,6 +284,7 @@ void clsLIQ_CUO_EFE_G::referencias(References &names) const
     for (const auto *sums :
          {&PREVIOUS_BASE, &BASE, &BONUSES, &LIQUID_QUOTA, &LIMITED_DEDUCTIONS, &EFFECTIVE_QUOTA})
         names.add(*sums);
+    names.total("CUO_INT");
     for (const auto *rules : {&QUOTA_RULES, &LIMITED_RULES, &UNLIMITED_RULES})
         names.add(*rules);
 }

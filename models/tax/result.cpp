@@ -89,8 +89,10 @@ void clsLIQ_RDO_G::calcular(PageContext &c) const
 
 void clsLIQ_RDO_G::referencias(References &names) const
 {
-    for (const auto &terms : {YEAR, DIFFERENTIAL, BEFORE_SURCHARGE})
-        names.add(terms);
+    names.add(Sums{{"DIFERENCIA", YEAR},
+                   {"CUO_EJER_IMP", YEAR},
+                   {"CUO_DIFERENCIAL", DIFFERENTIAL},
+                   {"TOTAL", BEFORE_SURCHARGE}});
 }
 
 } // namespace models

@@ -2,6 +2,8 @@
 
 #include "platform/windows/inside.h"
 
+#include <QApplication>
+
 namespace windows {
 
 Control::Control(const Place &place, QWidget *widget)
@@ -61,6 +63,17 @@ void Control::colors(Color text, Color back)
     set(text, {QPalette::Text, QPalette::WindowText});
     set(back, {QPalette::Base, QPalette::Window});
     widget_->setPalette(palette);
+}
+
+void Control::weight(Weight weight)
+{
+    if (!widget_)
+        return;
+    QFont font = QApplication::font();
+    font.setBold(weight != Weight::Plain);
+    if (weight == Weight::Result)
+        font.setPointSizeF(font.pointSizeF() * 1.25);
+    widget_->setFont(font);
 }
 
 void Control::focus()

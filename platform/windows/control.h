@@ -64,6 +64,11 @@ public:
     void toolTip(const QString &text);
     void colors(Color text, Color back);
 
+    // How much a text or figure weighs among the others: a total is bold, and what a return comes
+    // to is larger too.
+    enum class Weight { Plain, Total, Result };
+    void weight(Weight weight);
+
     // The order of Tab, applied when the form is shown. A control without a position follows the
     // one that was made before it.
     std::optional<int> tabIndex() const { return tabIndex_; }

@@ -4,6 +4,7 @@
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/look.h"
 
 #include <QApplication>
 #include <QButtonGroup>
@@ -12,6 +13,7 @@
 #include <QFile>
 #include <QLabel>
 #include <QMouseEvent>
+#include <QPainter>
 #include <QProgressBar>
 #include <QPushButton>
 #include <QRadioButton>
@@ -20,6 +22,7 @@
 #include <QStylePainter>
 #include <QTextBrowser>
 #include <QTextDocumentFragment>
+#include <QTextLayout>
 
 namespace windows {
 
@@ -115,8 +118,7 @@ private:
     }
     int lineHeight() const
     {
-        return std::max(this->fontMetrics().height(),
-                        this->style()->pixelMetric(QStyle::PM_IndicatorHeight, nullptr, this) + 4);
+        return look::units(6); // as high as a field
     }
     QRect textRect(int width) const
     {
@@ -140,16 +142,47 @@ class Text : public QLabel {
 public:
     std::function<void()> pressed;
     int characters = 0;
+    QFont measure = QApplication::font(); // of the characters; a total is no wider for being bold
+    bool dotted = false;
+    bool marked = false;
 
     QSize sizeHint() const override
     {
         if (!characters)
             return QLabel::sizeHint();
-        const int width = characters * fontMetrics().averageCharWidth();
+        const int width = characters * QFontMetrics(measure).averageCharWidth();
         return {width, heightForWidth(width)};
+    }
+    // Of several lines it keeps some distance to those above and below.
+    int heightForWidth(int width) const override
+    {
+        const int height = QLabel::heightForWidth(width);
+        return dotted && height > 1.5 * fontMetrics().height() ? height + look::units(1) : height;
     }
 
 protected:
+    void paintEvent(QPaintEvent *event) override
+    {
+        QLabel::paintEvent(event);
+        if ((!dotted && !marked) || text().isEmpty())
+            return;
+        QPainter painter(this);
+        QPoint end = lastLine();
+        if (marked) {
+            painter.setPen(QColor(look::Accent));
+            const QString mark = QStringLiteral(" *");
+            painter.drawText(end, mark);
+            end.rx() += fontMetrics().horizontalAdvance(mark);
+        }
+        if (!dotted)
+            return;
+        constexpr int step = 4;
+        QVarLengthArray<QPoint, 128> dots;
+        for (int x = width() - step; x > end.x() + step; x -= step)
+            dots.append(QPoint(x, end.y() - 1));
+        painter.setPen(QPen(QColor(look::Edge), 0)); // one pixel of the screen
+        painter.drawPoints(dots.constData(), static_cast<int>(dots.size()));
+    }
     void mouseReleaseEvent(QMouseEvent *event) override
     {
         if (pressed && event->button() == Qt::LeftButton && rect().contains(event->pos()))
@@ -163,6 +196,28 @@ protected:
             pressed();
         else
             QLabel::keyPressEvent(event);
+    }
+
+private:
+    // Where the text ends, on its base line.
+    QPoint lastLine() const
+    {
+        const QFontMetrics font = fontMetrics();
+        int lines = 1;
+        int end = font.size(Qt::TextShowMnemonic, text()).width();
+        if (end > width()) {
+            QTextLayout layout(text(), this->font());
+            layout.beginLayout();
+            for (lines = 0;; ++lines) {
+                QTextLine line = layout.createLine();
+                if (!line.isValid())
+                    break;
+                line.setLineWidth(width());
+                end = static_cast<int>(line.naturalTextWidth());
+            }
+            layout.endLayout();
+        }
+        return {end, (height() + lines * font.height()) / 2 - font.descent()};
     }
 };
 
@@ -205,6 +260,23 @@ void Label::names(Control &field)
     as<Text>(widget_)->setBuddy(Inside::widget(field));
 }
 
+void Label::presses(Button &button)
+{
+    auto *label = as<Text>(widget_);
+    label->pressed = [&button] { button.click(); };
+    label->setCursor(Qt::PointingHandCursor);
+}
+
+void Label::leads(bool dotted)
+{
+    as<Text>(widget_)->dotted = dotted;
+}
+
+void Label::obligatory(bool marked)
+{
+    as<Text>(widget_)->marked = marked;
+}
+
 void Label::look(Look look)
 {
     QFont font = QApplication::font();
@@ -215,6 +287,9 @@ void Label::look(Look look)
     if (look == Look::Small)
         font.setPointSizeF(font.pointSizeF() * 0.85);
     widget_->setFont(font);
+    as<Text>(widget_)->measure = font;
+    if (look == Look::Heading || look == Look::Small || look == Look::Italic)
+        colors(windows::look::Quiet, {});
 }
 
 void Label::underlined(bool underlined)
@@ -238,8 +313,9 @@ void Label::width(int characters)
     widget_->updateGeometry();
 }
 
-void Label::picture(const QString &name, int size)
+void Label::picture(const QString &name, double lines)
 {
+    const int size = windows::look::units(4 * lines);
     auto *label = as<Text>(widget_);
     label->setPixmap(iconNamed(name).pixmap(size, size));
     label->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
@@ -253,7 +329,7 @@ void Label::onClick(std::function<void()> handler)
     label->setCursor(Qt::PointingHandCursor);
     label->setFocusPolicy(Qt::StrongFocus);
     underlined(true);
-    colors(0x0033a0, {});
+    colors(windows::look::Accent, {});
 }
 
 Button::Button(const Place &place) : Control(place, new PushButton)
@@ -468,7 +544,12 @@ void ComboBox::value(const QString &text)
     select(as<QComboBox>(widget_)->findText(text) + 1);
 }
 
-ProgressBar::ProgressBar(const Place &place) : Control(place, new QProgressBar) {}
+ProgressBar::ProgressBar(const Place &place) : Control(place, new QProgressBar)
+{
+    QPalette palette;
+    palette.setColor(QPalette::Highlight, QColor(look::Accent).lighter(180));
+    widget_->setPalette(palette);
+}
 
 int ProgressBar::progress() const
 {

@@ -6,6 +6,8 @@
 
 namespace windows {
 
+class Button;
+
 // A text. It wraps instead of being cut.
 class Label : public Control {
 public:
@@ -16,16 +18,23 @@ public:
 
     // The field that it stands for: its access key leads there, and a screen reader says it.
     void names(Control &field);
+    // A click on the text presses this button.
+    void presses(Button &button);
+    // Dots lead the eye from the text to the right end of its place, where the field begins.
+    void leads(bool dotted);
+    // A mark behind the text tells that the field must not be left empty.
+    void obligatory(bool marked);
 
-    enum class Look { Plain, Bold, Title, Small, Italic };
+    enum class Look { Plain, Bold, Title, Heading, Small, Italic };
     void look(Look look);
     void underlined(bool underlined);
     void align(Align align);
     // The width at which it wraps, in characters; 0: as wide as its place.
     void width(int characters);
 
-    // Shows a picture instead: one of ours ("information", see icons/) or a file.
-    void picture(const QString &name, int size = 32);
+    // Shows a picture instead: one of ours ("information", see icons/) or a file. It is as high as
+    // so many lines of text.
+    void picture(const QString &name, double lines = 2.25);
 
     // With a handler the text looks and works like a link.
     void onClick(std::function<void()> handler);

@@ -4,12 +4,14 @@
 #include "platform/core/text.h"
 #include "platform/windows/host.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/look.h"
 #include "platform/windows/waits.h"
 
 #include <QApplication>
 #include <QCloseEvent>
 #include <QKeyEvent>
 #include <QScreen>
+#include <QScrollBar>
 #include <QVBoxLayout>
 #include <QWindow>
 
@@ -37,6 +39,73 @@ public:
             size.setHeight(std::max(size.height(), widget()->heightForWidth(size.width())));
         return size + QSize(2, 2);
     }
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override
+    {
+        if (object == widget() && event->type() == QEvent::LayoutRequest)
+            updateGeometry();
+        return QScrollArea::eventFilter(object, event);
+    }
+};
+
+// Keeps to the middle of a wide window: nobody reads from one end of a large screen to the other.
+class Middle : public QVBoxLayout {
+public:
+    explicit Middle(QWidget *parent) : QVBoxLayout(parent)
+    {
+        setContentsMargins(0, 0, 0, 0);
+        setSpacing(0);
+    }
+
+    void setGeometry(const QRect &room) override { QVBoxLayout::setGeometry(middle(room)); }
+
+protected:
+    static QRect middle(const QRect &room)
+    {
+        const int width = std::min(room.width(), look::units(366));
+        return {room.x() + (room.width() - width) / 2, room.y(), width, room.height()};
+    }
+};
+
+// The contents of a window and their buttons. They begin at the same place in every page and take
+// no more room than they need, so that the buttons are near; lists and texts take the whole page,
+// and so does everything in a window of its own.
+class Page : public Middle {
+public:
+    Page(QWidget *body, Form &form) : Middle(body), form_(form) {}
+
+    void setGeometry(const QRect &room) override
+    {
+        const auto &window = Inside::window(form_);
+        QRect page = middle(room);
+        if (window.tall || window.frame->isWindow()) {
+            QVBoxLayout::setGeometry(page);
+            return;
+        }
+        // The description of a field, which stands beside the buttons, must not widen the page.
+        page.setWidth(
+            std::clamp(window.scroll->sizeHint().width(), page.width() / 2, page.width()));
+        int needed = heightAt(page.width(), *window.scroll->widget());
+        if (count() > 1)
+            needed += heightAt(page.width(), *itemAt(1)->widget());
+        page.setHeight(std::min(needed, room.height()));
+        QVBoxLayout::setGeometry(page);
+        // A scroll bar stands beside the page and not on it.
+        if (needed > room.height()) {
+            const int bar = window.scroll->verticalScrollBar()->sizeHint().width();
+            window.scroll->resize(std::min(page.width() + bar, room.width() - page.x()),
+                                  window.scroll->height());
+        }
+    }
+
+private:
+    static int heightAt(int width, const QWidget &part)
+    {
+        return part.hasHeightForWidth() ? part.heightForWidth(width) : part.sizeHint().height();
+    }
+
+    Form &form_;
 };
 
 // While it lives, input reaches one window alone, or none. What the user does elsewhere is dropped,
@@ -94,12 +163,14 @@ Form::Window::Window(Form &form, Kind kind) : focus(form), frame(new Frame(form)
     bar = new QMenuBar;
     bar->setNativeMenuBar(false);
     bar->hide();
-    rows->addWidget(bar);
+    rows->setMenuBar(bar);
+    body = new QWidget;
+    rows->addWidget(body, 1);
     scroll = new Scroll;
     scroll->setFrameShape(QFrame::NoFrame);
     scroll->setWidgetResizable(true);
     scroll->setFocusPolicy(Qt::NoFocus);
-    rows->addWidget(scroll, 1);
+    (new Page(body, form))->addWidget(scroll, 1);
 
     frame->setObjectName(form.name());
     frame->setWindowTitle(qApp->property("title").toString());
@@ -160,13 +231,28 @@ Form::Form(const QString &name, Kind kind)
     keep(std::move(area));
 }
 
+Panel &Form::header()
+{
+    if (!header_) {
+        auto *band = new QFrame;
+        band->setFrameShape(bandShape);
+        static_cast<QBoxLayout *>(window_->frame->layout())->insertWidget(0, band);
+        auto header = std::make_unique<Panel>(Place{this, band, {}, 0});
+        header_ = header.get();
+        header_->margins(2, 1.5);
+        (new Middle(band))->addWidget(header_->widget_);
+        keep(std::move(header));
+    }
+    return *header_;
+}
+
 Panel &Form::footer()
 {
     if (!footer_) {
-        QWidget *frame = window_->frame;
-        auto footer = std::make_unique<Panel>(Place{this, frame, {}, 0}, Panel::Layout::Row);
+        QWidget *body = window_->body;
+        auto footer = std::make_unique<Panel>(Place{this, body, {}, 0}, Panel::Layout::Row);
         footer_ = footer.get();
-        frame->layout()->addWidget(footer_->widget_);
+        body->layout()->addWidget(footer_->widget_);
         keep(std::move(footer));
     }
     return *footer_;
@@ -290,13 +376,15 @@ void Form::show()
     Frame &frame = *window_->frame;
     QWidget *asked = frame.focusWidget();
     Host *host = Host::current();
-    if (kind_ == Kind::Inner && host) {
+    // What was laid out before the first controls came does not count.
+    window_->scroll->widget()->layout()->activate();
+    window_->scroll->updateGeometry();
+    // Before a dialog it is a window of its own too: beneath it would take no input.
+    if (kind_ == Kind::Inner && host && !QApplication::activeModalWidget()) {
         host->push(*this);
     } else {
         // Above the window that is in use, and centred in it.
         const QWidget *lower = QApplication::activeWindow() ? QApplication::activeWindow() : host;
-        // What was laid out before the first controls came does not count.
-        window_->scroll->widget()->layout()->activate();
         frame.layout()->invalidate();
         frame.resize(frame.sizeHint());
         if (lower) {
@@ -349,7 +437,7 @@ void Form::finish(EstadoPantalla state)
     state_ = state;
     if (shown) {
         Host *host = Host::current();
-        if (host && kind_ == Kind::Inner)
+        if (host && host->holds(*this))
             host->pop(*this);
         else if (window_->frame)
             giveBack(*window_->frame);

@@ -49,11 +49,14 @@ public:
     Form &operator=(const Form &) = delete;
 
     const QString &name() const { return name_; }
+    Kind kind() const { return kind_; }
     QString caption() const;
     void caption(const QString &text);
 
     // Where its controls are made.
     Panel &area() { return *area_; }
+    // A band above it and always in view, for what tells the user where he is.
+    Panel &header();
     // Below it and always in view, for the buttons of a form whose area may scroll.
     Panel &footer();
 
@@ -128,6 +131,7 @@ private:
     std::vector<Control *> named_;
     std::map<QString, Control *> byName_;
     Panel *area_ = nullptr;
+    Panel *header_ = nullptr;
     Panel *footer_ = nullptr;
     Control *first_ = nullptr; // in the order of Tab
 };

@@ -45,11 +45,14 @@ void Host::push(Form &form)
     }
 }
 
+bool Host::holds(const Form &form) const
+{
+    return std::find(forms_.begin(), forms_.end(), &form) != forms_.end();
+}
+
 void Host::pop(Form &form)
 {
     const auto at = std::find(forms_.begin(), forms_.end(), &form);
-    if (at == forms_.end())
-        return;
     const bool wasTop = &form == top();
     forms_.erase(at);
     Inside::window(form).frame->setParent(nullptr);

@@ -17,6 +17,7 @@ public:
 
     void push(Form &form);
     void pop(Form &form);
+    bool holds(const Form &form) const;
     Form *top() const { return forms_.empty() ? nullptr : forms_.back(); }
     const std::vector<Form *> &forms() const { return forms_; }
     void showCaption();

@@ -51,11 +51,13 @@ struct Form::Window {
     Focus focus;
     QPointer<Frame> frame;
     QMenuBar *bar;
+    QWidget *body; // below the header
     QScrollArea *scroll;
     Button *enter = nullptr;
     Button *escape = nullptr;
     QSize characters;
     QString caption;
+    bool tall = false;     // something in it takes all the height
     bool poppedUp = false; // a menu is open whose commands run after it has closed
 };
 
@@ -87,5 +89,9 @@ private:
 };
 
 QIcon iconNamed(const QString &name);
+
+// What frames are for: a white card with room around it, and a band across the top of a window.
+inline constexpr QFrame::Shape cardShape = QFrame::StyledPanel;
+inline constexpr QFrame::Shape bandShape = QFrame::Panel;
 
 } // namespace windows

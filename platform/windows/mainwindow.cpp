@@ -1,6 +1,7 @@
 #include "platform/windows/mainwindow.h"
 
 #include "platform/windows/host.h"
+#include "platform/windows/look.h"
 
 #include <QApplication>
 #include <QScreen>
@@ -12,7 +13,9 @@ MainWindow::MainWindow(const QString &name, const QString &caption)
     : Form(name), host_(std::make_unique<Host>())
 {
     this->caption(caption);
-    host_->resize((host_->screen()->availableSize() * 0.9).boundedTo(QSize(1280, 960)));
+    // As large as a page needs, with room for the frame that the desktop draws.
+    host_->resize((host_->screen()->availableSize() - QSize(look::units(6), look::units(9)))
+                      .boundedTo(QSize(look::units(366), look::units(274))));
 }
 
 MainWindow::~MainWindow() = default;

@@ -80,6 +80,7 @@ MessageBox::MessageBox(const core::Notice &notice)
 
 void MessageBox::load()
 {
+    area().card();
     area().margin(12);
     Panel &row = area().row({.grow = true});
     if (const QString picture = pictureOf(notice_.icon); !picture.isEmpty())
@@ -92,8 +93,7 @@ void MessageBox::load()
         longest = std::max(longest, static_cast<int>(line.size()));
     message.width(std::min(longest, notice_.text.size() > 600 ? 100 : 75) + 5);
 
-    Panel &buttons = area().row();
-    buttons.margin(6);
+    Panel &buttons = footer();
     buttons.space();
     const std::vector<Answer> answers = answersOf(notice_.buttons);
     for (const Answer answer : answers) {
@@ -108,7 +108,6 @@ void MessageBox::load()
             button.focus();
         }
     }
-    buttons.space();
 }
 
 core::Answer MessageBoxes::show(const core::Notice &notice)

@@ -1,6 +1,8 @@
 #include "platform/windows/panel.h"
 
 #include "platform/windows/inside.h"
+#include "platform/windows/look.h"
+#include "platform/windows/textbox.h"
 
 #include <QLabel>
 #include <QStackedWidget>
@@ -62,13 +64,21 @@ private:
     }
 };
 
-QLayout *made(Panel::Layout layout)
+QLayout *made(Panel::Layout layout, bool commands)
 {
-    if (layout == Panel::Layout::Grid)
-        return new QGridLayout;
-    if (layout == Panel::Layout::Row)
-        return new QHBoxLayout;
-    return new QVBoxLayout;
+    QLayout *result = nullptr;
+    if (layout == Panel::Layout::Grid) {
+        auto *grid = new QGridLayout;
+        grid->setHorizontalSpacing(look::units(1.5));
+        grid->setVerticalSpacing(look::units(0.6));
+        result = grid;
+    } else {
+        result = commands                       ? new WrappingRow
+                 : layout == Panel::Layout::Row ? static_cast<QLayout *>(new QHBoxLayout)
+                                                : new QVBoxLayout;
+        result->setSpacing(look::units(2));
+    }
+    return result;
 }
 
 } // namespace
@@ -80,12 +90,12 @@ Panel::Panel(const Place &place, Layout layout)
       band_(new QHBoxLayout)
 {
     const Form::Window &window = Inside::window(form());
-    if (place.parent != window.scroll && place.parent != window.frame)
+    const bool commands = place.parent == window.body;
+    if (place.parent != window.scroll && !commands)
         outer_->setContentsMargins(0, 0, 0, 0);
     outer_->addLayout(band_);
     outer_->addStretch(1);
-    const bool commands = place.parent == window.frame;
-    band_->addLayout(commands ? new WrappingRow : made(layout));
+    band_->addLayout(made(layout, commands));
     band_->addStretch(1);
     if (layout == Layout::Column)
         growAcross();
@@ -99,6 +109,8 @@ void Panel::growAcross()
 
 void Panel::growDown()
 {
+    if (this == &form().area())
+        Inside::window(form()).tall = true;
     outer_->setStretch(outer_->count() - 1, 0);
     outer_->setStretchFactor(band_, 1);
 }
@@ -119,11 +131,23 @@ void Panel::caption(const QString &text)
         font.setBold(true);
         title_->setFont(font);
         outer_->insertWidget(0, title_);
-        outer_->setContentsMargins(9, 6, 9, 9);
-        static_cast<QFrame *>(widget_)->setFrameShape(QFrame::StyledPanel);
+        card();
     }
     title_->setText(text);
     widget_->setAccessibleName(text);
+}
+
+void Panel::card()
+{
+    margins(2.5, 1.5);
+    static_cast<QFrame *>(widget_)->setFrameShape(cardShape);
+}
+
+void Panel::margins(double sides, double ends)
+{
+    const int x = look::units(sides);
+    const int y = look::units(ends);
+    outer_->setContentsMargins(x, y, x, y);
 }
 
 Place Panel::place(const QString &name, int index)
@@ -188,6 +212,13 @@ void Panel::stretch(int column, int share)
         return;
     static_cast<QGridLayout *>(band_->itemAt(0)->layout())->setColumnStretch(column, share);
     growAcross();
+}
+
+void Panel::atLeast(int column, int characters)
+{
+    if (layout_ == Layout::Grid)
+        static_cast<QGridLayout *>(band_->itemAt(0)->layout())
+            ->setColumnMinimumWidth(column, TextBox::widthOf(characters));
 }
 
 void Panel::line()

@@ -22,8 +22,8 @@ struct Cell {
     Align align = Align::Left;
 };
 
-// A part of a form that lays out the controls made in it. Its caption, if any, is the title of a
-// frame around it.
+// A part of a form that lays out the controls made in it. With a caption it is a card that bears it
+// as its title.
 class Panel : public Control {
 public:
     enum class Layout { Column, Row, Grid };
@@ -51,12 +51,16 @@ public:
     Panel &row(const Cell &cell = {}) { return add<Panel>({}, 0, cell, Layout::Row); }
     Panel &grid(const Cell &cell = {}) { return add<Panel>({}, 0, cell, Layout::Grid); }
 
+    // Makes it a card: a white sheet with room around what it holds.
+    void card();
     // Room around its controls, in points.
     void margin(int points);
     // Room that grows: behind the last control of a row or column, below the last row of a grid.
     void space();
     // How much of the room that is left a grid's column gets, compared with the others.
     void stretch(int column, int share);
+    // The least width of a grid's column, in characters of a field.
+    void atLeast(int column, int characters);
     // A line between what is above and what is below.
     void line();
 
@@ -64,8 +68,10 @@ protected:
     void enabledChanged() override;
 
 private:
+    friend class Form;
     friend class Stack;
 
+    void margins(double sides, double ends);
     Place place(const QString &name, int index);
     void keep(std::unique_ptr<Control> control, const Cell &cell);
 

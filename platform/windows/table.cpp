@@ -3,6 +3,7 @@
 #include "platform/core/numbers.h"
 #include "platform/core/text.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/look.h"
 
 #include <QAbstractTableModel>
 #include <QHeaderView>
@@ -97,15 +98,14 @@ public:
     using QAbstractTableModel::endResetModel;
 };
 
-// Rows with some air.
+// Rows as high as fields.
 class Cells : public QStyledItemDelegate {
 public:
     using QStyledItemDelegate::QStyledItemDelegate;
 
     QSize sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const override
     {
-        return QStyledItemDelegate::sizeHint(option, index) +
-               QSize(0, option.fontMetrics.height() / 3);
+        return QStyledItemDelegate::sizeHint(option, index).expandedTo({0, look::units(6)});
     }
 };
 
@@ -119,10 +119,12 @@ public:
         setRootIsDecorated(false);
         setUniformRowHeights(true);
         setAllColumnsShowFocus(true);
-        setAlternatingRowColors(true);
         setEditTriggers(NoEditTriggers);
         setItemsExpandable(false);
         setExpandsOnDoubleClick(false);
+        QPalette quiet = header()->palette();
+        quiet.setColor(QPalette::ButtonText, QColor(look::Quiet));
+        header()->setPalette(quiet);
         header()->setSectionsMovable(false);
         header()->setStretchLastSection(false);
         header()->setMinimumSectionSize(8);

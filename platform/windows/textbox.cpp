@@ -1,6 +1,7 @@
 #include "platform/windows/textbox.h"
 
 #include "platform/windows/inside.h"
+#include "platform/windows/look.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -56,7 +57,7 @@ public:
         button_->setCursor(Qt::ArrowCursor);
         button_->setAutoRaise(true);
         button_->hide();
-        setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+        setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
         setAcceptDrops(false);
     }
 
@@ -67,11 +68,13 @@ public:
 
     QSize sizeHint() const override
     {
-        QSize size = QLineEdit::sizeHint();
-        size.setWidth(characters * fontMetrics().horizontalAdvance('0') + size.height());
-        return size;
+        return {TextBox::widthOf(characters), QLineEdit::sizeHint().height()};
     }
-    QSize minimumSizeHint() const override { return QLineEdit::minimumSizeHint(); }
+    // A long text may be shown in part, an amount never.
+    QSize minimumSizeHint() const override
+    {
+        return {TextBox::widthOf(std::min(characters, 17)), QLineEdit::minimumSizeHint().height()};
+    }
 
     void placeButton()
     {
@@ -227,6 +230,12 @@ void TextBox::width(int characters)
 {
     line().characters = characters;
     line().updateGeometry();
+}
+
+int TextBox::widthOf(int characters)
+{
+    const QFontMetrics font(QApplication::font());
+    return characters * font.horizontalAdvance('0') + look::units(6);
 }
 
 bool TextBox::locked() const

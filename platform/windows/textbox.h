@@ -31,6 +31,8 @@ public:
     void maxLength(int characters);
     // How many characters it shows at once.
     void width(int characters);
+    // The width in pixels of a field for so many; a bold one is no wider.
+    static int widthOf(int characters);
     bool locked() const; // can be read and copied, but not changed
     void locked(bool locked);
     void password(bool hidden);

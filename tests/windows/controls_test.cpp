@@ -106,6 +106,23 @@ TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ControlsTest, AClickOnATextPressesItsButtonAfterTheFieldIsValidated)
+{
+    QString events;
+    form.area().add<TextBox>("edText").onValidate = [&] { events += "validated "; };
+    auto &text = form.area().add<Label>("lbl");
+    auto &button = form.area().add<Button>("cmd");
+    text.caption("Deudores");
+    text.presses(button);
+    button.onClick = [&] { events += "pressed "; };
+    form.show();
+    user.click("edText");
+    user.click("lbl");
+    button.enabled(false);
+    user.click("lbl");
+    EXPECT_EQ(events, "validated pressed ");
+}
+
 TEST_F(ControlsTest, DisablingAnAreaKeepsStatesAndFocus)
 {
     Panel &panel = form.area().add<Panel>("fraArea");

@@ -113,6 +113,24 @@ TEST_F(FormTest, LeavingAFieldValidatesItBeforeAnythingElse)
     }
 }
 
+// Beneath the dialog it would take no input, and nobody could end it.
+TEST_F(FormTest, APageThatADialogOpensStandsBeforeIt)
+{
+    MainWindow main("MAIN");
+    main.show();
+    Page dialog(story, "DIALOG", Form::Kind::Dialog);
+    dialog.accept = [&] {
+        Page page(story);
+        user.when("PAGE", [&] { user.click("cmd(0)"); });
+        page.show();
+        dialog.close(page.wait());
+    };
+    user.when("DIALOG", [&] { user.click("cmd(0)"); });
+    dialog.show();
+    EXPECT_EQ(dialog.wait(), espAceptado);
+    EXPECT_EQ(user.form().name(), "MAIN");
+}
+
 // Layouts that ask for one another without end would keep the processor busy.
 TEST_F(FormTest, AWindowComesToRest)
 {
