@@ -54,14 +54,23 @@ const Reader::Grammar Reader::grammar[] = {
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
     {"stack", "place!", &Reader::form},
+    {"emblem", "letters!", &Reader::form},
+    {"number", "number! texts!", &Reader::form},
+    {"authority", "texts!", &Reader::form},
     {"title", "texts!", &Reader::form},
+    {"subtitle", "texts!", &Reader::form},
+    {"foot", "texts! values!", &Reader::form},
     {"heading", "texts!", &Reader::form},
     {"remark", "texts!", &Reader::form},
     {"boxes", "record! items", &Reader::form},
+    {"panels", "page! panels without", &Reader::form},
+    {"signs", "record! items!", &Reader::form},
+    {"result", "values!", &Reader::form},
     {"cells", "value! ...", &Reader::form},
     {"rows", "list! number! columns", &Reader::form},
     {"picture", "size! values!", &Reader::form},
     {"entities", "number!", &Reader::form},
+    {"space", "height texts!", &Reader::form},
 };
 
 void Reader::read(const QString &file, const QStringList &lines)

@@ -165,6 +165,9 @@ const Case cases[] = {
       "4: \"upright\" is not \"lying\"", "4: page 20001 is also in sheet:3",
       "5: \"up\" is not left, right or full", "6: there is no sheet NADA",
       "7: there is no value NADA.X", "8: NADA is no list with columns and a number of rows"}},
+    {"FormsOfNoPage",
+     page + "signs | PAGINA | =A +A\nsheet | 20001 | Uno | Bat\nstack | full\npanels | NADA",
+     {"5: \"+A\" is no - or = and an item of PAGINA", "8: there is no page NADA"}},
     {"FormsThatHaveNoRoom",
      page +
          "list | FILAS | lsv 0\ncolumn | IMP | 14\ncolumn | OTRO | 80\n"

@@ -88,7 +88,8 @@ bool Documento::borrador()
          {windows::Twips{0, 0}, {4000, 2000}, {4000, 7000}, {4000, 12000}})
         ok = printer_->picture(lugar, core::trimmed(strBorradorWMF), windows::White::Transparent) &&
              ok;
-    return printer_->text({0, 0}, "Ejemplar no válido para su presentación.") && ok;
+    // Above the head of the form.
+    return printer_->text({850, 290}, "Ejemplar no válido para su presentación.") && ok;
 }
 
 } // namespace print

@@ -4,7 +4,16 @@
 
 namespace data {
 
-static constexpr int leastAmount = 16;
+int textWidth(const Texts &texts, const Letters &letters)
+{
+    return qMax(textWidth(texts.spanish, letters), textWidth(texts.basque, letters));
+}
+
+int lineCount(const Texts &texts, const Letters &letters, int width)
+{
+    return static_cast<int>(qMax(brokenText(texts.spanish, letters, width).size(),
+                                 brokenText(texts.basque, letters, width).size()));
+}
 
 static QString escaped(const QString &text)
 {
@@ -15,51 +24,60 @@ static QString escaped(const QString &text)
     return result;
 }
 
-void FormDrawing::rectangle(QRect at, const char *fill)
+// How far a text moves to the right when it leaves so much room.
+static int shift(char alignment, int rest)
 {
-    page_.frames += QString("<rect x=\"%1\" y=\"%2\" width=\"%3\" height=\"%4\" fill=\"%5\"/>")
+    return alignment == 'D' ? rest : alignment == 'C' ? rest / 2 : 0;
+}
+
+void FormDrawing::rectangle(QRect at, const char *fill, int stroke)
+{
+    page_.frames += QString("<rect x=\"%1\" y=\"%2\" width=\"%3\" height=\"%4\" fill=\"%5\"%6/>")
                         .arg(at.left())
                         .arg(at.top())
                         .arg(at.width())
                         .arg(at.height())
-                        .arg(QLatin1String(fill));
+                        .arg(QLatin1String(fill))
+                        .arg(stroke == thin ? QString()
+                             : stroke       ? QString(" stroke-width=\"%1\"").arg(stroke)
+                                            : QString(" stroke=\"none\""));
 }
 
-void FormDrawing::write(const Line &line, const Texts &texts, QPoint place, int width, int size,
-                        int most, Weight weight)
+void FormDrawing::write(const Line &line, const Texts &texts, QPoint place, int width,
+                        const Letters &letters, int most)
 {
     const std::pair<const QString &, QStringList &> drawings[] = {{texts.spanish, page_.spanish},
                                                                   {texts.basque, page_.basque}};
     for (const auto &[text, drawing] : drawings) {
-        const QStringList lines = brokenText(text, size, width, weight);
-        const bool fits = std::ranges::all_of(
-            lines, [&](const QString &one) { return textWidth(one, size, weight) <= width; });
-        if (!fits || lines.size() > most)
-            faults_.add(line.place, QString("\"%1\" does not fit").arg(text));
-        int y = place.y() - static_cast<int>(lines.size() - 1) * lineStep * size / letterSize;
+        const QStringList lines = brokenText(text, letters, width);
+        int y = place.y() - static_cast<int>(lines.size() - 1) * lineStep(letters);
+        bool fits = lines.size() <= most;
         for (const QString &one : lines) {
+            const int rest = width - textWidth(one, letters);
+            fits = fits && rest >= 0;
             drawing += QString("<text x=\"%1\" y=\"%2\" font-size=\"%3\"%4>%5</text>")
-                           .arg(place.x())
+                           .arg(place.x() + shift(letters.alignment, rest))
                            .arg(y)
-                           .arg(size)
-                           .arg(weight == Weight::Bold ? " font-weight=\"bold\"" : "")
+                           .arg(letters.size)
+                           .arg(letters.weight == Weight::Bold ? " font-weight=\"bold\"" : "")
                            .arg(escaped(one));
-            y += lineStep * size / letterSize;
+            y += lineStep(letters);
         }
+        if (!fits)
+            faults_.add(line.place, QString("\"%1\" does not fit").arg(text));
     }
 }
+
 void FormDrawing::print(const Line &line, const FormValue &value, QRect frame, int textLine,
                         char use, int height)
 {
-    rectangle(frame);
     const int room = (frame.width() - 2 * padding) / characterWidth;
-    const int characters =
-        value.type == 'I' ? qMin(room, amountCharacters) : qMin(room, value.characters);
-    if (value.type == 'I' && characters < leastAmount)
+    const int characters = qMin(room, value.characters);
+    if (value.type == 'I' && characters < amountCharacters)
         faults_.add(line.place, QString("%1 has room for %2 characters: an amount takes %3")
                                     .arg(value.name)
                                     .arg(characters)
-                                    .arg(leastAmount));
+                                    .arg(amountCharacters));
     if (characters < 1 && value.counter)
         faults_.add(line.place, QString("there is no room for %1").arg(value.name));
     PrintedValue printed;
@@ -68,10 +86,7 @@ void FormDrawing::print(const Line &line, const FormValue &value, QRect frame, i
     printed.description = value.item->captions.spanish;
     printed.counter = value.counter;
     const int rest = frame.width() - 2 * padding - characters * characterWidth;
-    printed.x = frame.left() + padding +
-                (value.alignment == 'D'   ? rest
-                 : value.alignment == 'C' ? rest / 2
-                                          : 0);
+    printed.x = frame.left() + padding + shift(value.alignment, rest);
     printed.y = frame.top() + textLine - baseline;
     printed.characters = characters;
     printed.type = value.type;

@@ -37,6 +37,13 @@ Forms FormPage::forms() const
                            : 0;
 }
 
+QString FormPage::name() const
+{
+    const int number = code % 100;
+    const int annex = number - (form() == 200 ? 35 : 12); // they follow these pages
+    return annex >= 1 && annex <= 4 ? QString("A%1").arg(annex) : QString::number(number);
+}
+
 std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults)
 {
     FormValues values(sheets, faults);
@@ -46,6 +53,8 @@ std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults)
     for (const Line &line : sheets.forms) {
         if (line.kind == u"counter")
             values.addCounter(line);
+        else if (line.kind == u"signs")
+            values.addSigns(line);
         else if (line.kind == u"common")
             below = &head;
         else if (line.kind == u"sheet")

@@ -35,7 +35,8 @@ struct FormPage {
     std::vector<PrintedValue> values;
 
     int form() const { return code / 100; }
-    Forms forms() const; // none for an unknown one
+    Forms forms() const;  // none for an unknown one
+    QString name() const; // its number, or "A1" to "A4" for an annex
     int basqueCode() const { return code + 200; }
 };
 

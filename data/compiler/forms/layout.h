@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/compiler/forms/drawing.h"
+#include "data/compiler/forms/panels.h"
 
 namespace data {
 
@@ -9,7 +10,7 @@ class FormLayout {
 public:
     FormLayout(const Sheets &sheets, FormValues &values, FormPage &page, Faults &faults);
 
-    // What stands at the top of all pages is no reason to print one of them.
+    // What stands on all pages is no reason to print one of them.
     void common(const Line &line);
     void place(const Line &line);
     // Whether values lie on each other, or outside the paper.
@@ -23,20 +24,34 @@ private:
     };
 
     void stack(const Line &line);
-    void heading(const Line &line);
+    void emblem(const Line &line);
+    void number(const Line &line);
+    void text(const Line &line);
+    void foot(const Line &line);
+    void heading(const Line &line) { band(line, texts(line, 0)); }
     void boxes(const Line &line);
+    void panels(const Line &line);
+    void result(const Line &line);
     void cells(const Line &line);
     void rows(const Line &line);
     void picture(const Line &line);
     void entities(const Line &line);
+    void space(const Line &line);
 
     void band(const Line &line, const Texts &texts);
-    void box(const Line &line, const FormValue &value);
-    void number(const Line &line, const Item &item, QPoint at);
+    void heads(const Line &line, const TableLine &heads);
+    void row(const Line &line, const TableLine &row);
+    std::vector<Column> columnsOf(const Line &line) const;
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     char use(const FormValue &value) const;
-    int half() const;
+    // From that cell on, with what stands for the form, the page and its title.
+    Texts texts(const Line &line, int cell) const;
+
+    int full() const { return page_.width - leftMargin - rightMargin; }
+    int end() const { return page_.height - footMargin - boxStep - gap; }
+    // Begins below everything so far, or at the right of the last left stack.
+    void below(int width);
     void right();
     // What no longer fits below the left stack goes on at the right.
     void turn(int height);
@@ -47,8 +62,10 @@ private:
     Faults &faults_;
     FormDrawing drawing_;
     Area at_;
-    int top_;    // of the stacks side by side
-    int bottom_; // of all that stands on the page
+    int stack_ = 0;        // the width of the left stack
+    int top_ = topMargin;  // of the stacks side by side
+    int bottom_ = 0;       // of all that stands on the page
+    QStringList captions_; // of the cells above
     bool common_ = false;
 };
 

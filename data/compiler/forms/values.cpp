@@ -26,6 +26,30 @@ void FormValues::addCounter(const Line &line)
     own_[name] = item;
 }
 
+void FormValues::addSigns(const Line &line)
+{
+    for (const QString &sign : line.cell(1).split(u' ', Qt::SkipEmptyParts)) {
+        if (!sheets_.item(line.cell(0), sign.sliced(1)) || !QString("-=").contains(sign[0]))
+            faults_.add(line.place,
+                        QString("\"%1\" is no - or = and an item of %2").arg(sign, line.cell(0)));
+        signs_[line.cell(0) + u'.' + sign.sliced(1)] = sign[0];
+    }
+}
+
+Texts FormValues::heading(const QString &name) const
+{
+    for (const Screen &screen : sheets_.screens)
+        for (const Control &control : screen.controls) {
+            if (!core::sameText(control.record + u'.' + control.item, name))
+                continue;
+            for (const Control &head : screen.controls)
+                if (head.name == u"lblColumna" && head.panel == control.panel &&
+                    head.column == control.column)
+                    return head.captions;
+        }
+    return {};
+}
+
 FormValue FormValues::find(const Line &line, const QString &name)
 {
     static const Item nothing;
@@ -43,6 +67,11 @@ FormValue FormValues::find(const Line &line, const QString &name)
     result.counter = counter == counters_.end() ? result.item->number : counter->second;
     if (!result.counter)
         faults_.add(line.place, QString("%1 has neither a box nor a counter").arg(name));
+
+    if (const auto sign = signs_.find(name); sign != signs_.end())
+        result.sign = sign->second;
+    else if (result.item->name == u"TOTAL")
+        result.sign = u'=';
 
     const auto printed = [&](char type, char alignment, int characters) {
         result.type = type;
@@ -64,6 +93,8 @@ FormValue FormValues::find(const Line &line, const QString &name)
         result.characters = result.item->length;
     else if (const Type *type = sheets_.type(*result.item))
         result.characters = type->setting("LONGITUD").toInt();
+    if (result.characters == 1)
+        result.alignment = 'C';
     return result;
 }
 

@@ -1,5 +1,5 @@
 #include "data/compiler/forms/forms.h"
-#include "data/compiler/forms/letters.h"
+#include "data/compiler/forms/look.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -12,7 +12,7 @@ static QStringList drawing(const FormPage &page, const QStringList &texts)
     QStringList result{QString("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 %1 %2\">")
                            .arg(page.width)
                            .arg(page.height)};
-    result += "<g stroke=\"#000\" stroke-width=\"8\">";
+    result += QString("<g stroke=\"#000\" stroke-width=\"%1\">").arg(thin);
     result += page.frames;
     result += QString("</g><g font-family=\"%1\">").arg(QLatin1String(formFont));
     result += texts;

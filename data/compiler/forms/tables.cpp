@@ -1,0 +1,250 @@
+// How a form shows boxes and lists.
+#include "data/compiler/forms/layout.h"
+
+#include <algorithm>
+
+namespace data {
+
+void FormLayout::band(const Line &line, const Texts &texts)
+{
+    const int width = at_.width - 2 * padding;
+    const int lines = lineCount(texts, bandLetters, width);
+    const int height = lines * lineStep(bandLetters) + lowerEdge;
+    if (at_.y > top_)
+        at_.y += gap / 2;
+    turn(height + boxStep);
+    drawing_.rectangle({at_.left, at_.y, at_.width, height}, dark);
+    drawing_.write(line, texts, {at_.left + padding, at_.y + height - lowerEdge}, width,
+                   bandLetters, 2);
+    at_.y += height;
+    captions_.clear();
+}
+
+void FormLayout::boxes(const Line &line)
+{
+    const Record *record = sheets_.record(line.cell(0));
+    if (!record)
+        return fault(line, QString("there is no sheet %1").arg(line.cell(0)));
+    if (!(record->forms & page_.forms()))
+        fault(line, QString("%1 does not belong to form %2").arg(record->name).arg(page_.form()));
+    QStringList wanted = line.cell(1).split(u' ', Qt::SkipEmptyParts);
+    if (wanted.isEmpty()) {
+        band(line, record->description);
+        for (const Item &item : record->items)
+            if (item.number && item.printed)
+                wanted += item.name;
+    }
+    for (const QString &name : wanted)
+        if (const Item *item = record->items.find(name))
+            row(line, {item->captions, {{1, values_.find(line, record->name + u'.' + name)}}});
+        else
+            fault(line, QString("%1 has no %2").arg(record->name, name));
+}
+
+// A window as it stands on the screen, or some of its panels.
+void FormLayout::panels(const Line &line)
+{
+    const Screen *screen = sheets_.screens.find(line.cell(0));
+    if (!screen)
+        return fault(line, QString("there is no page %1").arg(line.cell(0)));
+    const QStringList wanted = line.cell(1).split(u' ', Qt::SkipEmptyParts);
+    const auto tables = panelTables(line, *screen, page_.forms(), sheets_, values_);
+    const auto beside = [&](std::size_t table) {
+        return wanted.isEmpty() && table < tables.size() && tables[table].beside;
+    };
+    for (std::size_t i = 0; i < tables.size(); ++i) {
+        if (!wanted.isEmpty() && !wanted.contains(QString::number(i + 1)))
+            continue;
+        if (beside(i))
+            right();
+        else if (beside(i + 1))
+            below((full() - gap) / 2);
+        else if (beside(i - 1))
+            below(full());
+        if (!tables[i].title.isEmpty() || i == 0)
+            band(line, tables[i].title.otherwise(screen->titles));
+        else
+            at_.y += gap / 2;
+        for (const TableLine &one : tables[i].lines)
+            if (one.heads.empty())
+                row(line, one);
+            else
+                heads(line, one);
+        bottom_ = qMax(bottom_, at_.y);
+    }
+}
+
+void FormLayout::heads(const Line &line, const TableLine &heads)
+{
+    const int room = columnWidth - 2 * padding;
+    int lines = 1;
+    for (const auto &[column, texts] : heads.heads)
+        lines = qMax(lines, lineCount(texts, headLetters, room));
+    const int height = lines * lineStep(headLetters) + 60;
+    turn(height + boxStep);
+    drawing_.rectangle({at_.left, at_.y, at_.width, height}, light);
+    for (const auto &[column, texts] : heads.heads) {
+        const int end = at_.left + at_.width - (heads.columns - column) * columnWidth;
+        drawing_.write(line, texts, {end - padding - room, at_.y + height - padding}, room,
+                       headLetters, lines);
+    }
+    at_.y += height;
+}
+
+// The caption, then number and value of each column. Columns are as wide as an amount; a longer
+// text takes what it needs, and a mark stands in a square.
+void FormLayout::row(const Line &line, const TableLine &row)
+{
+    int captionWidth = at_.width - row.columns * columnWidth;
+    bool total = false;
+    bool takenOff = false;
+    for (const auto &[column, value] : row.values) {
+        captionWidth -= qMax(0, value.characters - amountCharacters) * characterWidth;
+        total = total || value.sign == u'=';
+        takenOff = takenOff || value.sign == u'-';
+    }
+    const Letters &letters = total ? totalLetters : captionLetters;
+    const int indent = padding + row.level * levelStep;
+    const int room = captionWidth - indent - (takenOff ? signWidth : padding);
+    const int lines = lineCount(row.caption, letters, room);
+    const int height = boxStep + (lines - 1) * lineStep(letters);
+    turn(height);
+    const int textLine = height - lowerEdge;
+    const int y = at_.y + textLine;
+    drawing_.rectangle({at_.left, at_.y, at_.width, height}, total ? light : "none");
+    drawing_.write(line, row.caption, {at_.left + indent, y}, room, letters, 6);
+    if (takenOff)
+        drawing_.write(line, {"(-)", "(-)"}, {at_.left + captionWidth - signWidth, y}, signWidth,
+                       captionLetters);
+    for (const auto &[column, value] : row.values) {
+        const int end = at_.left + at_.width - (row.columns - column) * columnWidth;
+        const int width =
+            value.characters == 1
+                ? boxStep
+                : qMax(value.characters, amountCharacters) * characterWidth + 2 * padding;
+        const QRect frame(end - width, at_.y, width, height);
+        const QRect number(frame.left() - numberWidth, at_.y, numberWidth, height);
+        const QString text = QString::number(value.item->printed);
+        drawing_.rectangle(number, light);
+        drawing_.write(line, {text, text}, {number.left(), y}, numberWidth, numberLetters);
+        drawing_.rectangle(frame, white);
+        if (total)
+            drawing_.rectangle({frame.left(), frame.top(), width, strong}, black, 0);
+        drawing_.print(line, value, frame, textLine, use(value));
+    }
+    at_.y += height;
+}
+
+// What a reader looks for first: a mark behind its caption, and an amount.
+void FormLayout::result(const Line &line)
+{
+    const int height = 320;
+    const int textLine = 215;
+    const int end = at_.left + at_.width;
+    const QRect amount(end - amountWidth, at_.y, amountWidth, height);
+    const QRect mark(amount.left() - height, at_.y, height, height);
+    drawing_.rectangle({at_.left, at_.y, at_.width, height});
+    for (const QString &name : line.cell(0).split(u' ', Qt::SkipEmptyParts)) {
+        const FormValue value = values_.find(line, name);
+        const bool first = value.characters == 1;
+        if (first)
+            drawing_.write(line, value.item->captions, {at_.left + padding, at_.y + textLine},
+                           mark.left() - at_.left - padding, resultLetters);
+        drawing_.rectangle(first ? mark : amount, white, strong);
+        drawing_.print(line, value, first ? mark : amount, textLine, use(value));
+    }
+    at_.y += height;
+}
+
+// Values side by side, each with its caption above it unless the cells above have the same. The
+// widest takes the room that is left.
+void FormLayout::cells(const Line &line)
+{
+    struct Cell {
+        FormValue value;
+        Texts caption;
+        int width = 0;
+    };
+    std::vector<Cell> cells;
+    QStringList captions;
+    int rest = at_.width;
+    for (const QString &cell : line.cells) {
+        const QStringList words = cell.simplified().split(u' ');
+        Cell one{values_.find(line, words[0]), values_.heading(words[0])};
+        one.caption = one.caption.otherwise(one.value.item->captions);
+        if (words.size() > 1)
+            one.value.characters = words[1].toInt();
+        one.width =
+            qMax(one.value.characters * characterWidth, textWidth(one.caption, smallLetters)) +
+            2 * padding;
+        rest -= one.width;
+        captions += one.caption.spanish;
+        cells.push_back(one);
+    }
+    if (rest < 0)
+        return fault(line, QString("the cells are %1 twips too wide").arg(-rest));
+    std::ranges::max_element(cells, {}, &Cell::width)->width += rest;
+    const int height = captions == captions_ ? boxStep : cellHeight;
+    int x = at_.left;
+    for (const Cell &one : cells) {
+        const QRect frame(x, at_.y, one.width, height);
+        drawing_.rectangle(frame);
+        if (height == cellHeight)
+            drawing_.write(line, one.caption, {x + padding, at_.y + captionLine}, one.width,
+                           smallLetters);
+        drawing_.print(line, one.value, frame, height - lowerEdge, use(one.value));
+        x += one.width;
+    }
+    captions_ = captions;
+    at_.y += height;
+}
+
+// Those of the screen, or the ones that the line names with their width.
+std::vector<Column> FormLayout::columnsOf(const Line &line) const
+{
+    const Columns *list = sheets_.columns.find(line.cell(0));
+    const std::vector<Column> shown = list ? list->columns : std::vector<Column>();
+    const QStringList own = line.cell(2).simplified().split(u' ', Qt::SkipEmptyParts);
+    if (own.isEmpty())
+        return shown;
+    std::vector<Column> result;
+    for (qsizetype i = 0; i + 1 < own.size(); i += 2) {
+        const auto same = std::ranges::find(shown, own[i], &Column::item);
+        result.push_back({line.place, own[i], own[i + 1].toInt(),
+                          same == shown.end() ? Texts() : same->captions});
+    }
+    return result;
+}
+
+void FormLayout::rows(const Line &line)
+{
+    const QString name = line.cell(0);
+    const int count = line.cell(1).toInt();
+    const std::vector<Column> columns = columnsOf(line);
+    if (!sheets_.record(name) || columns.empty() || count < 1)
+        return fault(line, QString("%1 is no list with columns and a number of rows").arg(name));
+
+    const int top = at_.y + 2 * lineStep(smallLetters) + 60;
+    int percent = 0;
+    int x = at_.left;
+    for (const Column &column : columns) {
+        percent += column.width;
+        const int width = at_.left + at_.width * percent / 100 - x;
+        FormValue one = values_.find(line, name + u'.' + column.item);
+        if (one.alignment == 'I')
+            one.characters = qMax(one.characters, width / characterWidth);
+        drawing_.rectangle({x, at_.y, width, top - at_.y}, light);
+        drawing_.write(line, column.captions.otherwise(one.item->captions),
+                       {x + padding, top - padding}, width - 2 * padding,
+                       one.alignment == 'D' ? headLetters : smallLetters, 2);
+        for (int row = 0; row < count; ++row)
+            drawing_.rectangle({x, top + row * rowStep, width, rowStep});
+        drawing_.print(line, one, {x, top, width, rowStep}, 148, 'L', count * rowStep);
+        x += width;
+    }
+    if (percent > 100)
+        fault(line, QString("the columns of %1 take %2 per cent").arg(name).arg(percent));
+    at_.y = top + count * rowStep;
+}
+
+} // namespace data
