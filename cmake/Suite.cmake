@@ -2,6 +2,7 @@
 #
 #   suite_library(models OUTPUT QK03_Mdl USES services)
 #   suite_program(main OUTPUT JV200_2003 USES models interface dialogs backup)
+#   suite_version(main)          # its sources know the version of the suite
 #   suite_test(general)          # tests/general/*.cpp, one program, one CTest entry
 #   suite_format_file(records.txt MODIMP/_TAB/F_ENT_200.TXT)
 #
@@ -79,6 +80,11 @@ function(suite_program target)
     set_target_properties(${target}_program PROPERTIES OUTPUT_NAME ${PROGRAM_OUTPUT}
         RUNTIME_OUTPUT_DIRECTORY ${SUITE_TREE})
     add_dependencies(${target} installed)
+endfunction()
+
+function(suite_version target)
+    target_compile_definitions(${target} PRIVATE VERSION_MAYOR=${PROJECT_VERSION_MAJOR}
+        VERSION_MENOR=${PROJECT_VERSION_MINOR} VERSION_REVISION=${PROJECT_VERSION_PATCH})
 endfunction()
 
 # Checks a format file of the record processor and puts it into the tree. BY_NAME is for files whose

@@ -99,4 +99,15 @@ itfMensajeBoton iFennow::itfMenInforma(const QString &p_strMensaje, const QStrin
     return ItfMensaje(p_strMensaje, p_strTitulo, itfmeAceptar, itfmiInforma);
 }
 
+void iFennow::itfSetTopMost(windows::Form &form)
+{
+    form.stayOnTop();
+}
+
+void clsFormMensajes::Show()
+{
+    resultado_ = iFennow::ItfMensaje(strMensaje(), strTitulo(), Estilo(), Icono(),
+                                     intDefaultBoton(), isBasque(strIdioma()) ? "EUS" : "CAS");
+}
+
 } // namespace dialogs

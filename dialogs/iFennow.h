@@ -1,6 +1,12 @@
 #pragma once
 
+#include "platform/core/property.h"
+
 #include <QString>
+
+namespace windows {
+class Form;
+}
 
 namespace dialogs {
 
@@ -51,6 +57,27 @@ itfMensajeBoton ItfMenAviso(const QString &p_strMensaje, const QString &p_strTit
 itfMensajeBoton itfMenError(const QString &p_strMensaje, const QString &p_strTitulo);
 itfMensajeBoton itfMenInforma(const QString &p_strMensaje, const QString &p_strTitulo);
 
+// Puts a window above those of all programs.
+void itfSetTopMost(windows::Form &form);
+
 } // namespace iFennow
+
+// A message box that is set up property by property.
+class clsFormMensajes {
+public:
+    core::Property<QString> strIdioma;
+    core::Property<QString> strMensaje;
+    core::Property<QString> strTitulo;
+    core::Property<itfMensajeIcono> Icono;
+    core::Property<itfMensajeEstilo> Estilo;
+    core::Property<itfMensajeBoton> intDefaultBoton;
+
+    // Returns when the user has closed it.
+    void Show();
+    itfMensajeBoton Resultado() const { return resultado_; }
+
+private:
+    itfMensajeBoton resultado_ = itfmbNone;
+};
 
 } // namespace dialogs

@@ -140,7 +140,7 @@ bool ClsCampo::booValorFijo() const
     return isFixedValue(strCampoCiego_);
 }
 
-QStringList ClsCampo::atributosVisor() const
+QStringList ClsCampo::ObtenerAtributosTipoVisor() const
 {
     // Each ends with a comma; what follows the last one is none.
     QStringList pieces = strTipoVisor_.split(u',');
@@ -161,7 +161,7 @@ QStringList ClsCampo::atributosVisor() const
 
 bool ClsCampo::booImportable() const
 {
-    const QStringList attributes = atributosVisor();
+    const QStringList attributes = ObtenerAtributosTipoVisor();
     return !attributes.contains("FILLER") && !attributes.contains("OCULTO") &&
            !attributes.contains("IMPORTACION_OCULTO");
 }
@@ -385,10 +385,10 @@ QString ClsCampo::strResumenPropiedades() const
 
 QString ClsCampo::strLineaInforme(int numero, int fila) const
 {
-    const qsizetype inicial = lngPosicionInicial(fila);
     QString line;
-    for (const qsizetype number : {qsizetype(numero), inicial, inicial + lngLongRealCampo() - 1,
-                                   qsizetype(intLongCampo_), qsizetype(lngContador_)})
+    for (const qsizetype number :
+         {qsizetype(numero), lngPosicionInicial(fila), lngPosicionFinal(fila) - 1,
+          qsizetype(intLongCampo_), qsizetype(lngContador_)})
         line += numberColumn(number, 5).left(5) + u' ';
     return line + core::fit(strTipoCampo_, 5) + core::fit(strValorPorDefecto(), 10) +
            core::fit(strNombreCampo_, 40);
@@ -396,11 +396,10 @@ QString ClsCampo::strLineaInforme(int numero, int fila) const
 
 void ClsCampo::ObtenerDatosCampo(int numero, int fila, Values &datos) const
 {
-    const qsizetype inicial = lngPosicionInicial(fila);
     for (const core::Value &value : std::initializer_list<core::Value>{
-             numero, inicial, inicial + lngLongRealCampo() - 1, intLongCampo_, strTipoCampo_,
-             strValorPorDefecto(), strNombreCampo_, strCampoDescripcion_, booObligatorio_,
-             booDefineTipo_, intLongCampo_, strTipoVisor_})
+             numero, lngPosicionInicial(fila), lngPosicionFinal(fila) - 1, intLongCampo_,
+             strTipoCampo_, strValorPorDefecto(), strNombreCampo_, strCampoDescripcion_,
+             booObligatorio_, booDefineTipo_, intLongCampo_, strTipoVisor_})
         datos.add(value);
 }
 

@@ -33,6 +33,7 @@ public:
 
     const QString &strNombreCampo() const { return strNombreCampo_; }
     const QString &strTipoCampo() const { return strTipoCampo_; }
+    const QString &strTipoVisor() const { return strTipoVisor_; }
     const QString &strCampoCiego() const { return strCampoCiego_; }
     bool booValorFijo() const; // the blind value is one, and not empty or FILLER
     const QString &strCampoDescripcion() const { return strCampoDescripcion_; }
@@ -43,12 +44,17 @@ public:
     bool booDefineTipo() const { return booDefineTipo_; }
     bool booObligatorio() const { return booObligatorio_; }
     bool booConObjeto() const { return !strObjeto_.isEmpty() && !strPropiedad_.isEmpty(); }
-    // False for fields that their viewer type marks as filler or hidden.
+    // What their viewer type says of them, and whether it does not say filler or hidden.
+    QStringList ObtenerAtributosTipoVisor() const;
     bool booImportable() const;
 
     // Its place in the record, counted from 1.
     bool booAgregar_LngIni_Campos(bool enTabla, qsizetype &inicial, qsizetype longitudFila);
     qsizetype lngPosicionInicial(int fila) const;
+    qsizetype lngPosicionFinal(int fila) const // behind its last character
+    {
+        return lngPosicionInicial(fila) + lngLongRealCampo();
+    }
     qsizetype lngLongRealCampo() const;
 
     // Reading and changing a record.
@@ -71,7 +77,6 @@ public:
 
 private:
     const FieldType &tipo() const;
-    QStringList atributosVisor() const;
     QString strValorPorDefecto() const;
     QString strClaveContador() const;
     QString strFaltaValor() const;

@@ -22,6 +22,7 @@ struct clsFPCampo {
     bool booObligatorio = false;
     bool booClave = false;
     int lngContador = 0; // 0 for none
+    int lngNumero = 0;   // its place in the format, as last counted
 
     qint64 lngPosicionFinal() const { return qint64(lngPosicionInicial) + lnglongitud - 1; }
 

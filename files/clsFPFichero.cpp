@@ -65,8 +65,16 @@ bool clsFPFichero::booCargar(const QString &fichero)
     return steps.ok();
 }
 
-bool clsFPFichero::booGuardar(const QString &fichero) const
+void clsFPFichero::GenerarDatosCalculados()
 {
+    numberItems(colFormatos);
+    for (clsFPFormato &formato : colFormatos)
+        formato.GenerarDatosCalculados();
+}
+
+bool clsFPFichero::booGuardar(const QString &fichero)
+{
+    GenerarDatosCalculados();
     core::Steps steps("Guardar Formato");
     steps.run([&] {
         change(fichero, [&](core::IniContent &ini) {
@@ -105,6 +113,7 @@ bool clsFPFichero::booModificarCampo(const QString &formato, const clsFPCampo &c
                               "' del formato '" + formato + "'.");
         return false;
     }
+    found->GenerarDatosCalculados();
     if (!strFichero_.isEmpty())
         steps.run([&] { guardarCampo(formato, campo.strNombre); });
     return steps.ok();
@@ -181,6 +190,7 @@ bool clsFPFichero::booImportarFormato(const clsProcesadorFicheros &procesador,
                     const clsFPCampo campo = converted(std::get<ClsCampo>(item), formato.strNombre);
                     formato.colCampos.add(campo, campo.strNombre);
                 });
+            formato.GenerarDatosCalculados();
             colFormatos.add(formato, formato.strNombre);
         });
     return steps.ok();

@@ -18,8 +18,10 @@ public:
     const QString &strFichero() const { return strFichero_; }
 
     bool booCargar(const QString &fichero);
+    // Counts the formats and their fields, after they were changed by hand.
+    void GenerarDatosCalculados();
     // Sections that are no longer used stay in the file.
-    bool booGuardar(const QString &fichero) const;
+    bool booGuardar(const QString &fichero);
     bool booGuardarCampo(const QString &formato, const QString &campo) const;
     // Puts the field in the place of that with the same name, also in the loaded file.
     bool booModificarCampo(const QString &formato, const clsFPCampo &campo);

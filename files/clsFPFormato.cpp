@@ -4,6 +4,27 @@
 
 namespace files {
 
+QString clsFPFormato::strClaveFormatoINI() const
+{
+    return numberedSection("Formato", lngNumero);
+}
+
+void clsFPFormato::GenerarDatosCalculados()
+{
+    numberItems(colCampos);
+}
+
+bool clsFPFormato::booGuardarCampo(const QString &fichero, const clsFPCampo &campo) const
+{
+    core::Steps steps("Guardar Campo");
+    steps.run([&] {
+        const QString seccion = numberedSection(strClaveFormatoINI() + "_Campo", campo.lngNumero);
+        if (!core::IniFile(fichero).change([&](auto &ini) { campo.Guardar(ini, seccion); }))
+            throw core::Error(core::Error::FileFailure);
+    });
+    return steps.ok();
+}
+
 bool clsFPFormato::booCargar(const core::IniContent &ini, const QString &seccion)
 {
     const auto value = [&](const char *key, const char *otherwise) {

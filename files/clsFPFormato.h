@@ -10,6 +10,12 @@ struct clsFPFormato {
     QString strDescripcionCAS;
     QString strDescripcionEUS;
     core::Collection<clsFPCampo> colCampos; // by name
+    int lngNumero = 0;                      // its place in the file, as last counted
+
+    QString strClaveFormatoINI() const; // its section there
+    void GenerarDatosCalculados();      // counts the fields
+    // Writes one of its fields.
+    bool booGuardarCampo(const QString &fichero, const clsFPCampo &campo) const;
 
     // Its fields have sections of their own behind that of the format.
     bool booCargar(const core::IniContent &ini, const QString &seccion);

@@ -13,6 +13,13 @@ inline QString numberedSection(const QString &name, int number)
     return name + QString::number(number).rightJustified(2, u'0');
 }
 
+template<class Item>
+void numberItems(core::Collection<Item> &items)
+{
+    for (int i = 1; i <= items.count(); ++i)
+        items[i].lngNumero = i;
+}
+
 // Loads as many items as the count says. One that cannot be loaded is left out, a section that is
 // missing ends the loading; both fail the steps.
 template<class Item>
@@ -29,6 +36,7 @@ void loadItems(core::Steps &steps, const core::IniContent &ini, const QString &c
             if (!ini.hasSection(section))
                 throw core::Error(core::Error::InvalidCall, "Falta la sección '" + section + "'.");
             Item item;
+            item.lngNumero = i;
             if (item.booCargar(ini, section))
                 steps.run([&] { items.add(item, item.strNombre); });
             else

@@ -13,6 +13,8 @@
 
 #include <QRegularExpression>
 
+#include <cmath>
+
 namespace general {
 namespace {
 
@@ -35,11 +37,10 @@ bool isZero(const core::Decimal &number)
 // Sign, integer part and decimals are the groups of the form.
 core::Decimal readNumber(const QString &text, const QRegularExpression &form)
 {
-    static const QRegularExpression leadingZeros("^0+(?=[0-9])");
     static const QRegularExpression finalZeros("0+$");
     const auto match = form.match(core::trimmed(text));
     core::Decimal number(0);
-    number.whole = digitsOf('0' + match.captured(2)).remove(leadingZeros);
+    number.whole = strEliminarCerosIzquierda(strEliminarCaracteresNoNumericos(match.captured(2)));
     number.fraction = digitsOf(match.captured(3)).remove(finalZeros);
     number.negative = match.captured(1) == "-" && !isZero(number);
     return number;
@@ -195,8 +196,7 @@ QString strCurrencyVAL_PAN(core::Currency amount, const QString &kind)
 
 QString strCurrencyVAL_FIC(core::Currency amount, const QString &kind)
 {
-    const QString digits = digitsOf(strCurrencyVAL_PAN(amount, kind));
-    return digits.isEmpty() ? "0" : digits;
+    return strEliminarCaracteresNoNumericos(strCurrencyVAL_PAN(amount, kind));
 }
 
 void voidTrocearNumero(const QString &text, QString &sign, QString &whole, QString &decimals)
@@ -207,6 +207,83 @@ void voidTrocearNumero(const QString &text, QString &sign, QString &whole, QStri
     sign = number.startsWith(u'+') || number.startsWith(u'-') ? number.first(1) : QString();
     whole = digitsOf(number.left(end));
     decimals = end < 0 ? QString() : digitsOf(number.sliced(end));
+}
+
+void voidTrocearNumeroSeparador(const QString &text, QChar separator, QString &sign, QString &whole,
+                                QString &decimals)
+{
+    const QString number = core::trimmed(text);
+    const qsizetype end = number.lastIndexOf(separator);
+    sign = number.startsWith(u'-') ? "-" : "+";
+    whole = strEliminarCerosIzquierda(strEliminarCaracteresNoNumericos(number.left(end)));
+    decimals = strEliminarCerosDerecha(
+        strEliminarCaracteresNoNumericos(end < 0 ? QString() : number.sliced(end)));
+}
+
+core::Currency curCrearCurrency(const QString &sign, const QString &whole, const QString &decimals,
+                                const QString &kind)
+{
+    return curBAS_VAL(sign + whole + '.' + decimals, kind);
+}
+
+QString StrValorPantalla(const QString &sign, const QString &whole, const QString &decimals,
+                         int places, bool thousands)
+{
+    const QString digits = strEliminarCerosIzquierda(strCeroSiVacio(whole));
+    const QString fraction = strEliminarCerosDerecha(strCeroSiVacio(decimals));
+    if (digits == "0" && (places <= 0 || fraction == "0"))
+        return {};
+    return (sign == "-" ? sign : QString()) + (thousands ? core::groupDigits(digits) : digits) +
+           (places > 0 ? ',' + core::fit(fraction, places, core::Side::Left, u'0') : QString());
+}
+
+QString strRedondearDecimales(const QString &decimals, int places)
+{
+    return core::plainText(readDatabaseForm("0." + decimals).rounded(std::max(places, 0)));
+}
+
+double lngPotencia(double base, int exponent)
+{
+    return exponent < 0 ? 0 : std::pow(base, exponent);
+}
+
+QString strEliminarCaracteresNoNumericos(const QString &text)
+{
+    return strCeroSiVacio(digitsOf(text));
+}
+
+QString strEliminarCerosIzquierda(QString digits)
+{
+    static const QRegularExpression zeros("^0+(?=.)");
+    return digits.remove(zeros);
+}
+
+QString strEliminarCerosDerecha(QString digits)
+{
+    static const QRegularExpression zeros("(?<=.)0+$");
+    return digits.remove(zeros);
+}
+
+QString strCeroSiVacio(const QString &text)
+{
+    return core::blank(text) ? "0" : core::trimmed(text);
+}
+
+QString strIncorporarSeparadoresDeMiles(const QString &digits, const QString &separator)
+{
+    return core::groupDigits(core::trimmed(digits), separator);
+}
+
+QString strEliminarSeparadoresDeMiles(const QString &text, QChar separator)
+{
+    const bool outer = text.startsWith(separator) || text.endsWith(separator);
+    const QString rest = QString(text).remove(separator);
+    return outer ? core::trimmed(rest) : rest;
+}
+
+int strBurcarCaracterDesdeElFinal(const QString &text, QChar character)
+{
+    return static_cast<int>(text.lastIndexOf(character)) + 1;
 }
 
 QString strJustificar(const QString &text, int kind, int alignment, int width)

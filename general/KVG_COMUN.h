@@ -60,8 +60,31 @@ QString strCurrencyVAL_FIC(core::Currency amount, const QString &kind);
 // The sign (if there is one) and the digits of a number as they stand. The decimals begin at the
 // first "," or, without any, at a "." that is the only one.
 void voidTrocearNumero(const QString &text, QString &sign, QString &whole, QString &decimals);
+// Always with a sign, and without outer zeros. The decimals begin at the last separator.
+void voidTrocearNumeroSeparador(const QString &text, QChar separator, QString &sign, QString &whole,
+                                QString &decimals);
+
+// The amount that has these parts, and its form of the screen: with the decimals cut to so many
+// places, and perhaps in groups of thousands.
+core::Currency curCrearCurrency(const QString &sign, const QString &whole, const QString &decimals,
+                                const QString &kind);
+QString StrValorPantalla(const QString &sign, const QString &whole, const QString &decimals,
+                         int places, bool thousands);
+QString strRedondearDecimales(const QString &decimals, int places); // "995" to two is "1"
+double lngPotencia(double base, int exponent);                      // 0 for a negative exponent
+
+// Digits. None are "0", and the last "0" always stays.
+QString strEliminarCaracteresNoNumericos(const QString &text);
+QString strEliminarCerosIzquierda(QString digits);
+QString strEliminarCerosDerecha(QString digits);
+QString strCeroSiVacio(const QString &text);
+QString strIncorporarSeparadoresDeMiles(const QString &digits, const QString &separator);
+QString strEliminarSeparadoresDeMiles(const QString &text, QChar separator);
 
 // --- Texts
+
+// Where a character stands last, from 1; 0 when it does not.
+int strBurcarCaracterDesdeElFinal(const QString &text, QChar character);
 
 // A text in so many characters. Numbers (33) lose their sign, are filled with zeros and keep their
 // last digits; texts (31) are filled with blanks and keep their first characters. They are aligned

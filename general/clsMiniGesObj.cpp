@@ -1,6 +1,7 @@
 #include "general/clsMiniGesObj.h"
 
 #include "platform/core/notices.h"
+#include "platform/core/numbers.h"
 #include "platform/core/text.h"
 
 namespace general {
@@ -69,10 +70,11 @@ bool clsMiniGesObj::booAgregarObjeto(const QString &object, const QString &descr
 bool clsMiniGesObj::booAgregarPropiedad(const QString &object, const QString &property,
                                         const QString &description, const QString &type,
                                         bool obligatory, const QString &defaultValue,
-                                        const QString &column)
+                                        const QString &column, const std::optional<QString> &quotes)
 {
     return core::Steps("Agregar Propiedad").run([&] {
         const QString name = nameOf(property);
+        const bool number = nameOf(type) == strTipoCurrency || nameOf(type) == strTipoLong;
         Object *owner = colObjetos.find(nameOf(object));
         if (!owner)
             throw core::Error(core::Error::InvalidCall, "Antes de agregar la propiedad '" + name +
@@ -84,6 +86,7 @@ bool clsMiniGesObj::booAgregarPropiedad(const QString &object, const QString &pr
                                    defaultOf(name, nameOf(type), defaultValue),
                                    obligatory,
                                    column.isEmpty() ? name : column,
+                                   quotes.value_or(number ? "" : "'"),
                                    {}},
                                   name);
     });
@@ -103,6 +106,20 @@ void clsMiniGesObj::write(const QString &title, Values &values, const QString &o
                           const core::Value &value) const
 {
     core::Steps(title).run([&] { values[keyOf(object, property, type)] = value; });
+}
+
+QString clsMiniGesObj::strValorSQL(const Values &values, const QString &object,
+                                   const QString &property) const
+{
+    return core::Steps("Property get strValor").value([&] {
+        const Property &found = propertyNamed(object, property);
+        const core::Value &value = values[found.strNombre];
+        if (found.strTipo == strTipoBoolean)
+            return QString(value.toBool() ? "S" : "");
+        if (found.strTipo == strTipoString)
+            return core::trimmed(value.toText()).replace('\'', "''");
+        return core::plainText(value.toCurrency());
+    });
 }
 
 bool clsMiniGesObj::booValidarDatosObligatorios(const QString &object, const Values &values,

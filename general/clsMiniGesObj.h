@@ -6,6 +6,7 @@
 
 #include <QString>
 
+#include <optional>
 #include <vector>
 
 namespace general {
@@ -24,6 +25,7 @@ public:
         core::Value varValorDefecto;
         bool booObligatorio = false;
         QString strCampoBD;                           // the column of a database
+        QString strSeparadorBD;                       // the quotes of its values in SQL
         core::Collection<QString> colValoresPosibles; // descriptions by code; nothing checks them
     };
     struct Object {
@@ -47,10 +49,11 @@ public:
     bool booAgregarObjeto(const QString &object, const QString &description,
                           const QString &table = {});
     // The default is text of that type, for a Boolean "S" or "X". Without a column it is the one
-    // named like the property.
+    // named like the property; without quotes they are those of the type.
     bool booAgregarPropiedad(const QString &object, const QString &property,
                              const QString &description, const QString &type, bool obligatory,
-                             const QString &defaultValue = {}, const QString &column = {});
+                             const QString &defaultValue = {}, const QString &column = {},
+                             const std::optional<QString> &quotes = {});
 
     // Empties the values and fills them with the defaults.
     bool booCrearObjeto(const QString &object, Values &values) const;
@@ -97,6 +100,9 @@ public:
     {
         write("Property Let booValor", values, object, property, strTipoBoolean, value);
     }
+
+    // The value as it stands between its quotes in SQL. A Boolean is "S" or empty.
+    QString strValorSQL(const Values &values, const QString &object, const QString &property) const;
 
     // Lists the obligatory properties without a value. A Boolean always has one.
     bool booValidarDatosObligatorios(const QString &object, const Values &values,

@@ -9,6 +9,7 @@
 
 #include <QScopedValueRollback>
 
+#include <algorithm>
 #include <map>
 
 namespace interface {
@@ -147,6 +148,18 @@ void configurarCampo(edText &campo, const clsDefPantaItem &item, windows::Contro
     campo.booChanged(false);
 }
 
+// One tab of a strip, or all tabs of a dialog.
+void configurarFichas(windows::Form &form, const clsDefPantaItem &item)
+{
+    if (item.booEsTabStrip())
+        form.control<windows::Stack>(item.strControl)
+            .tabCaption(item.intIndex - 1, item.strEtiqueta);
+    else if (conLista(item))
+        for (int ficha = 0; const auto &valor : *item.objTipoDato->objListaValores())
+            form.control<windows::Stack>(item.strControl, item.intIndex)
+                .tabCaption(ficha++, valor.strTexto);
+}
+
 void mostrar(windows::Form &form, const clsDefPantaItem &item, const clsRegistro &registro)
 {
     const auto valor = [&] {
@@ -236,6 +249,27 @@ bool guardar(windows::Form &form, const clsDefPantaItem &item, clsRegistro &regi
     return false;
 }
 
+// Gives an entry its command. In another view it is hidden; one of the main view is only disabled.
+void aplicarVista(windows::MenuEntry &entrada, const services::clsDefMenuItem &item,
+                  const QString &strVistaActiva)
+{
+    const bool activa = item.strVista == u"*" || item.strVista == strVistaActiva;
+    entrada.tag(item.strAccion);
+    entrada.enabled(activa || item.strVista != u"MAIN");
+    entrada.visible(activa || item.strVista == u"MAIN");
+}
+
+// The menu that holds an entry.
+windows::MenuEntry &menuDe(windows::Form &form, const services::clsDefMenuItem &item)
+{
+    const windows::Control &entrada = form.control(item.strControl, item.intIndex);
+    for (windows::Control *control : form.controls())
+        if (auto *menu = dynamic_cast<windows::MenuEntry *>(control);
+            menu && std::ranges::count(menu->entries(), &entrada))
+            return *menu;
+    throw core::Error(core::Error::InvalidCall, {}, item.strControl);
+}
+
 } // namespace
 
 void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
@@ -252,6 +286,8 @@ void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
             if (item.booEsEtiqueta() || item.booEsFrame() ||
                 (item.booEsGrid() && !booIncluirGrids) || core::blank(item.strControl))
                 return;
+            if (item.booEsTabStrip() || item.booEsTabDialog())
+                return configurarFichas(form, item);
             windows::Control &control = form.control(item.strControl, item.intIndex);
             control.tabIndex(item.intTabIndex);
             if (item.booEsTextBox()) {
@@ -385,12 +421,65 @@ void clsAgenteInterface::ItfConfigurarMenu(windows::Form &form, const services::
         for (const auto &grupo : defMenu)
             for (const services::clsDefMenuItem &item : grupo) {
                 auto &entrada = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
-                const bool activa = item.strVista == u"*" || item.strVista == strVistaActiva;
+                entrada.caption(item.strEtiqueta);
+                aplicarVista(entrada, item, strVistaActiva);
+                entrada.enabled(entrada.enabled() || item.strEtiqueta == u"-");
+            }
+    });
+}
+
+void clsAgenteInterface::ItfConfigurarToolBar(windows::ToolBar &tbBotonera,
+                                              const services::DefMenu &defMenu,
+                                              const core::Collection<QString> &imlImageList,
+                                              const QString &strVistaActiva)
+{
+    core::Steps("[AgenteInterface]:ConfigurarToolBar", core::Steps::Box::Numbered).run([&] {
+        tbBotonera.clear();
+        for (const auto &grupo : defMenu)
+            for (const services::clsDefMenuItem &item : grupo) {
+                QString strBoton = item.strBoton;
+                if (strBoton.startsWith(u'-')) {
+                    tbBotonera.add({}, "-");
+                    strBoton.remove(0, 1);
+                }
+                if (core::blank(strBoton))
+                    continue;
+                const QString &strImagen = imlImageList[strBoton];
+                windows::MenuEntry &boton = tbBotonera.add(strBoton, item.strEtiqueta);
+                boton.icon(strImagen);
+                aplicarVista(boton, item, core::blank(strVistaActiva) ? "MAIN" : strVistaActiva);
+            }
+    });
+}
+
+void clsAgenteInterface::ItfConfigurarMenuGenerico(windows::Form &form,
+                                                   const services::DefMenu &defMenu)
+{
+    core::Steps::silent().run([&] {
+        for (int i = 1; i <= defMenu.count(); ++i)
+            for (int j = 1; j <= defMenu[i].count(); ++j) {
+                const services::clsDefMenuItem &item = defMenu[i][j];
+                if (i > 1 && j > 1)
+                    menuDe(form, defMenu[i][1]).add(item.strControl, item.intIndex);
+                auto &entrada = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
+                entrada.visible(item.strVista != u"-");
+                if (!entrada.visible())
+                    continue;
                 entrada.caption(item.strEtiqueta);
                 entrada.tag(item.strAccion);
-                entrada.enabled(activa || item.strVista != u"MAIN" || item.strEtiqueta == u"-");
-                entrada.visible(activa || item.strVista == u"MAIN");
+                entrada.enabled(true);
             }
+    });
+}
+
+void clsAgenteInterface::ItfDescargarMenuGenerico(windows::Form &form,
+                                                  const services::DefMenu &defMenu)
+{
+    core::Steps::silent().run([&] {
+        for (int i = 2; i <= defMenu.count(); ++i)
+            for (int j = 2; j <= defMenu[i].count(); ++j)
+                form.removeMenu(form.control<windows::MenuEntry>(defMenu[i][j].strControl,
+                                                                 defMenu[i][j].intIndex));
     });
 }
 

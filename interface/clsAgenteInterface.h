@@ -85,6 +85,13 @@ public:
     // they have in this view.
     void ItfConfigurarMenu(windows::Form &form, const services::DefMenu &defMenu,
                            const QString &strVistaActiva = {});
+    // The buttons of the entries that have one, with the pictures of these keys.
+    void ItfConfigurarToolBar(windows::ToolBar &tbBotonera, const services::DefMenu &defMenu,
+                              const core::Collection<QString> &imlImageList,
+                              const QString &strVistaActiva = {});
+    // Menus of which the window has only the first entry: makes the others, and removes them.
+    void ItfConfigurarMenuGenerico(windows::Form &form, const services::DefMenu &defMenu);
+    void ItfDescargarMenuGenerico(windows::Form &form, const services::DefMenu &defMenu);
 
 private:
     bool mostrando_ = false;

@@ -68,10 +68,10 @@ bool clsServApp::guarded(const QString &rutina, Step &&step)
 template<class Type, class Reader>
 std::shared_ptr<Type> clsServApp::definicion(const Origen &origen, const QString &rutina,
                                              const QString &strNombre, const QString &strTabla,
-                                             Reader &&leer)
+                                             Reader &&leer, bool booCache)
 {
     const QString key = origen.prefijo + (origen.porTabla ? strTabla : QString()) + strNombre;
-    if (auto kept = cache_.Objeto<Type>(key))
+    if (auto kept = booCache ? cache_.Objeto<Type>(key) : nullptr)
         return kept;
     std::shared_ptr<Type> made;
     guarded(rutina, [&] {
@@ -107,14 +107,13 @@ bool clsServApp::Abrir(const QString &strRegistroInicial)
 
         colIdiomas_.clear();
         for (const auto &row : table("Idiomas", "idINDICE"))
-            colIdiomas_.add(text(row, "idClave"), text(row, "idClave"));
-        strIdioma(colIdiomas_[1]);
+            colIdiomas_.add(row, text(row, "idClave"));
+        strIdioma(colIdiomas_.key(1));
 
-        monedas_.clear();
+        colMonedas_.clear();
         for (const auto &row : table("Monedas", "moINDICE"))
-            monedas_.add({number(row, "moEnteros"), number(row, "moDecimales")},
-                         text(row, "moClave"));
-        strMoneda(monedas_.key(1));
+            colMonedas_.add(row, text(row, "moClave"));
+        strMoneda(colMonedas_.key(1));
     });
     return open && (core::blank(strRegistroInicial) || CrearEstructuraRuta(strRegistroInicial));
 }
@@ -129,18 +128,18 @@ void clsServApp::Cerrar()
 
 void clsServApp::strIdioma(const QString &strIdioma)
 {
-    const QString *known = colIdiomas_.find(strIdioma);
-    if (!known || *known == strIdioma_)
+    const Rows::Row *known = colIdiomas_.find(strIdioma);
+    if (!known || text(*known, "idClave") == strIdioma_)
         return;
-    strIdioma_ = *known;
+    strIdioma_ = text(*known, "idClave");
     cache_.Clear(); // what it holds has texts of the other language
 }
 
 void clsServApp::strMoneda(const QString &strMoneda)
 {
-    if (const DigitosImporte *digits = monedas_.find(strMoneda)) {
+    if (const Rows::Row *row = colMonedas_.find(strMoneda)) {
         strMoneda_ = strMoneda;
-        tipos_.digitosImporte(*digits);
+        tipos_.digitosImporte({number(*row, "moEnteros"), number(*row, "moDecimales")});
     }
 }
 
@@ -148,7 +147,8 @@ std::shared_ptr<clsDefRegistro> clsServApp::objGetDefRegistro(const QString &str
                                                               bool booCargaRecursiva,
                                                               const QString &strTabla)
 {
-    static const Origen origen = {"DefReg$", clsCacheObjetos::Registro, "drNombre", "drPosicion"};
+    static const Origen origen = {"DefReg$", clsCacheObjetos::Registro, "drNombre", "drPosicion",
+                                  true};
     const QString routine = "objGetDefRegistro, " + strNombre;
     auto found = definicion<clsDefRegistro>(
         origen, routine, strNombre, strTabla,
@@ -194,10 +194,12 @@ void clsServApp::completar(clsDefRegistro &definicion, const QString &strTabla,
     for (clsDefRegistroItem &item : definicion) {
         if (!(item.kind() & (kind::Record | kind::Records)))
             continue;
-        const bool named = !core::blank(item.strDefinicion) && !item.strDefinicion.contains(u':');
-        auto held = objGetDefRegistro(named ? item.strDefinicion : item.strNombre, false, strTabla);
+        // "table:record" when it lies in another table.
+        const QString &name = core::blank(item.strDefinicion) ? item.strNombre : item.strDefinicion;
+        const QString table = name.contains(u':') ? name.section(u':', 0, 0) : strTabla;
+        auto held = objGetDefRegistro(name.section(u':', -1), false, table);
         if (held)
-            completar(*held, strTabla, abiertas);
+            completar(*held, table, abiertas);
         item.objSubDefinicion = std::move(held);
     }
     abiertas.removeLast();
@@ -302,11 +304,7 @@ std::shared_ptr<clsDefPantalla> clsServApp::objGetDefPantalla(const QString &str
             screen->strControl = text(rows[1], "dpControl");
             screen->strTitulo = texto(rows[1], "dpTexto");
             screen->booPagina = yes(rows[1], "dpPagina");
-            const QString records = "SELECT [Registro] FROM " +
-                                    core::Database::quoted(strRegistrosTabla) +
-                                    " WHERE [Pantalla] = ? ORDER BY [Registro]";
-            for (const auto &row : objAppBD_.colSQLCrearVista(records, {strNombre}))
-                screen->colRegistros.append(text(row, "Registro"));
+            screen->colRegistros = registros(strNombre, strRegistrosTabla);
             int tab = 0;
             for (const auto &row : rows)
                 if (number(row, "dpPosicion") != 0)
@@ -316,6 +314,23 @@ std::shared_ptr<clsDefPantalla> clsServApp::objGetDefPantalla(const QString &str
             return screen;
         });
     return found ? found : std::make_shared<clsDefPantalla>();
+}
+
+QStringList clsServApp::registros(const QString &strNombre, const QString &strTabla)
+{
+    QStringList names;
+    const QString sql = "SELECT [Registro] FROM " + core::Database::quoted(strTabla) +
+                        " WHERE [Pantalla] = ? ORDER BY [Registro]";
+    for (const auto &row : objAppBD_.colSQLCrearVista(sql, {strNombre}))
+        names.append(text(row, "Registro"));
+    return names;
+}
+
+QStringList clsServApp::objGetColRegistros(const QString &strNombre, const QString &strTabla)
+{
+    QStringList names;
+    guarded("objGetColRegistros", [&] { names = registros(strNombre, strTabla); });
+    return names;
 }
 
 clsDefPantaItem clsServApp::control(const Rows::Row &fila, int intTabIndex) const
@@ -393,8 +408,8 @@ std::shared_ptr<DefMenu> clsServApp::objGetDefMenu(const QString &strNombre,
                                });
 }
 
-std::shared_ptr<clsListaValores> clsServApp::objGetListaValores(const QString &strNombre,
-                                                                const QString &strTabla)
+std::shared_ptr<clsListaValores>
+clsServApp::objGetListaValores(const QString &strNombre, const QString &strTabla, bool booCache)
 {
     static const Origen origen = {"LisVal$", clsCacheObjetos::Sencilla, "lvClave", "lvIndice"};
     return definicion<clsListaValores>(
@@ -404,7 +419,8 @@ std::shared_ptr<clsListaValores> clsServApp::objGetListaValores(const QString &s
             for (const auto &row : rows)
                 list->Add(texto(row, "lvTexto"), text(row, "lvValorExt"), text(row, "lvValorInt"));
             return rows.isEmpty() ? nullptr : list;
-        });
+        },
+        booCache);
 }
 
 std::shared_ptr<clstablaValores> clsServApp::objTablaValores(const QString &strNombre)

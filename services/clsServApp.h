@@ -46,7 +46,11 @@ public:
     // Key of the current language, "CAS" or "EUS". One that does not exist changes nothing.
     const QString &strIdioma() const { return strIdioma_; }
     void strIdioma(const QString &strIdioma);
-    const core::Collection<QString> &colIdiomas() const { return colIdiomas_; }
+    // Rows of their tables, by key, and that of the current language.
+    using Filas = core::Collection<core::Rows::Row>;
+    const Filas &colIdiomas() const { return colIdiomas_; }
+    const core::Rows::Row &objIdioma() const { return colIdiomas_[strIdioma_]; }
+    const Filas &colMonedas() const { return colMonedas_; }
     const QString &strMoneda() const { return strMoneda_; }
     void strMoneda(const QString &strMoneda);
 
@@ -76,7 +80,10 @@ public:
                                            const QString &strTabla = QStringLiteral("DefMenus"));
     std::shared_ptr<clsListaValores>
     objGetListaValores(const QString &strNombre,
-                       const QString &strTabla = QStringLiteral("ListasValores"));
+                       const QString &strTabla = QStringLiteral("ListasValores"),
+                       bool booCache = true);
+    // The names of the records that a screen uses.
+    QStringList objGetColRegistros(const QString &strNombre, const QString &strTabla);
     std::shared_ptr<clstablaValores> objTablaValores(const QString &strNombre);
     std::shared_ptr<const clsTipoPublico> objGetTipo(const QString &strTipo) const;
 
@@ -87,9 +94,10 @@ public:
     // All texts of a block by code, in the order of the codes; none for an unknown block.
     const core::Collection<QString> *colMensajes(const QString &strBloque);
 
-    // The routes of the return; made by Abrir.
+    // The routes of the return; made by Abrir, unless somebody has others.
     bool CrearEstructuraRuta(const QString &strRegistroInicial);
     const std::shared_ptr<const Rutas> &colRutasDeclaracion() const { return colRutas_; }
+    void colRutasDeclaracion(std::shared_ptr<const Rutas> rutas) { colRutas_ = std::move(rutas); }
     const QString &strRegistroInicial() const { return strRegistroInicial_; }
 
     // The last error that was shown, until ResetErr.
@@ -107,7 +115,8 @@ private:
     template<class Type, class Reader>
     std::shared_ptr<Type> definicion(const Origen &origen, const QString &rutina,
                                      const QString &strNombre, const QString &strTabla,
-                                     Reader &&leer);
+                                     Reader &&leer, bool booCache = true);
+    QStringList registros(const QString &strNombre, const QString &strTabla);
     std::shared_ptr<DefGrid> columnas(const Origen &origen, const QString &rutina,
                                       const QString &strNombre, const QString &strTabla,
                                       bool porOrigenDato = false);
@@ -121,9 +130,9 @@ private:
     clsConexionBD objAppBD_;
     clsCacheObjetos cache_;
     clsTiposLista tipos_;
-    core::Collection<QString> colIdiomas_;
+    Filas colIdiomas_;
     QString strIdioma_;
-    core::Collection<DigitosImporte> monedas_;
+    Filas colMonedas_;
     QString strMoneda_;
     QString strRegistroInicial_;
     std::shared_ptr<const Rutas> colRutas_;

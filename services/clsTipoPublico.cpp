@@ -96,7 +96,7 @@ QString clsTipoPublico::strXtoPValor(const QString &strXValor) const
             return storedDate(strXValor);
         if (booTieneListaValores()) {
             const QString external = lista()->strValorIntToExt(strXValor);
-            if (booListaFija() || !core::blank(external))
+            if (booListaFija() || booBooleano() || !core::blank(external))
                 return external;
         }
         return booNumerico() ? shownNumber(strXValor) : strXValor;
@@ -110,7 +110,7 @@ QString clsTipoPublico::strPtoXValor(const QString &strPValor) const
             return readDate(strPValor, [](const auto &date) { return date.strFecha_aaaammdd(); });
         if (booTieneListaValores()) {
             const QString internal = lista()->strValorExtToInt(strPValor);
-            if (booListaFija() || !core::blank(internal))
+            if (booListaFija() || booBooleano() || !core::blank(internal))
                 return internal;
         }
         if (!booNumerico())

@@ -105,7 +105,10 @@ void clsListaDeclaraciones::Ordenar(int lngColumna)
 {
     lngColumna_ = lngColumna;
     Mostrar(colFicherosSeleccionados().value(0));
-    programa_.ficheroINI().write(strPantalla_, "OrdenCampo", QString::number(lngColumna));
+    const core::IniFile &ajustes = programa_.ficheroINI();
+    ajustes.write(strPantalla_, "OrdenCampo", QString::number(lngColumna));
+    // Stays as it is: the list has one direction.
+    ajustes.write(strPantalla_, "OrdenTipo", ajustes.value(strPantalla_, "OrdenTipo", "A"));
 }
 
 QStringList clsListaDeclaraciones::colFicherosSeleccionados() const

@@ -8,7 +8,6 @@
 #include "main/return-window/frmActividad.h"
 #include "main/return-window/frmObservaciones.h"
 #include "main/return-window/frmUT_ListaErrores.h"
-#include "main/return-window/resumen.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
@@ -241,7 +240,7 @@ void frmDeclaracion::Mem_Pan()
     pasos.run([&] {
         if (strModelo().isEmpty())
             raiz.strValor("MODELO", "201");
-        mostrarResumen(declaracion, *this);
+        resumen_.mostrar(declaracion, *this);
     });
     pasos.run(
         [&] { control<CheckBox>("chkRenuncia").ticked(raiz.booValor("RENUNCIA_DEVOLUCION")); });

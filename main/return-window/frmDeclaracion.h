@@ -1,5 +1,6 @@
 #pragma once
 
+#include "main/return-window/resumen.h"
 #include "models/frame/clsValidacionInforme.h"
 #include "platform/windows/form.h"
 
@@ -44,6 +45,7 @@ private:
     QString strModelo() const;
 
     startup::Mainbas &programa_;
+    Resumen resumen_;
     models::clsValidacionInforme objInformeDeclaracion_;
 };
 

@@ -31,7 +31,7 @@ clsGestorUltimasDec::~clsGestorUltimasDec()
         ficheroINI_.change([&](core::IniContent &contenido) {
             for (int n = 1; n <= ENTRADAS; ++n) {
                 const QString numero = QString::number(n);
-                const Entrada datos = entrada(n) ? *entrada(n) : Entrada();
+                const Entrada datos = ObtenerDatos(n);
                 contenido.set(SECCION, "Fichero" + numero, datos.strFichero);
                 contenido.set(SECCION, "Descripcion" + numero, datos.strDescripcion);
             }
@@ -59,17 +59,15 @@ void clsGestorUltimasDec::RegistrarDeclaracion(const QString &strFichero,
     AgregarEntrada(strFichero, strDescripcion, true);
 }
 
-const clsGestorUltimasDec::Entrada *clsGestorUltimasDec::entrada(int intEntrada) const
+clsGestorUltimasDec::Entrada clsGestorUltimasDec::ObtenerDatos(int intEntrada) const
 {
-    return intEntrada >= 1 && intEntrada <= colDeclaraciones_.count()
-               ? &colDeclaraciones_[intEntrada]
-               : nullptr;
+    return booExiste(intEntrada) ? colDeclaraciones_[intEntrada] : Entrada();
 }
 
-QString clsGestorUltimasDec::strObtenerDeclaracion(int intEntrada) const
+void clsGestorUltimasDec::EliminarEntrada(int intEntrada)
 {
-    const Entrada *datos = entrada(intEntrada);
-    return datos ? datos->strFichero : QString();
+    if (booExiste(intEntrada))
+        colDeclaraciones_.remove(intEntrada);
 }
 
 void clsGestorUltimasDec::ComprobarDeclaraciones()
@@ -88,12 +86,10 @@ void clsGestorUltimasDec::CargarMenu(windows::Form &frmMain)
     ComprobarDeclaraciones();
     for (int n = 1; n <= ENTRADAS; ++n) {
         windows::Control &opcion = frmMain.control("mnuDeclaracion", n + 1);
-        const Entrada *datos = entrada(n);
         // An "&" in the name is no access key.
-        opcion.caption(datos ? QStringLiteral("%1.- %2").arg(n).arg(
-                                   QString(datos->strDescripcion).replace('&', "&&"))
-                             : QString());
-        opcion.visible(datos);
+        opcion.caption(QStringLiteral("%1.- %2").arg(n).arg(
+            ObtenerDatos(n).strDescripcion.replace('&', "&&")));
+        opcion.visible(booExiste(n));
     }
     frmMain.control("mnuDeclaracion", 8).visible(!colDeclaraciones_.isEmpty());
 }

@@ -1,20 +1,35 @@
 #include "main/startup/frmMsgInformativo.h"
 
 #include "platform/core/folders.h"
+#include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
 #include "platform/windows/printer.h"
 
 namespace startup {
+namespace {
+
+const QString SECCION = QStringLiteral("Ventanas Informativas");
+const QString CLAVE = QStringLiteral("InfoDomiciliacion");
+
+core::IniFile ajustes()
+{
+    return core::settingsIni("JV200_2003.INI", "JV200_2003");
+}
+
+} // namespace
 
 frmMsgInformativo::frmMsgInformativo(const QString &strIdioma)
     : Form("frmMsgInformativo", Kind::Dialog), booEuskera_(strIdioma == u"E")
 {
 }
 
-void frmMsgInformativo::Mostrar()
+void frmMsgInformativo::Mostrar(bool booMostrarCheck)
 {
+    booMostrarCheck_ = booMostrarCheck;
+    if (booMostrarCheck && ajustes().value(SECCION, CLAVE) == u"N")
+        return;
     show();
     wait();
 }
@@ -31,6 +46,9 @@ void frmMsgInformativo::load()
     auto &documento = area().add<windows::HtmlView>("rtb", 0, {.grow = true});
     documento.open(core::joinPath(core::programFolder(), texto("_HTML/Info-Domiciliacion_C.HTML",
                                                                "_HTML/Info-Domiciliacion_E.HTML")));
+    auto &noMostrar = area().add<windows::CheckBox>("chk");
+    noMostrar.caption(texto("No volver a mostrar este mensaje", "Ez erakutsi gehiago mezu hau"));
+    noMostrar.visible(booMostrarCheck_);
     windows::Panel &botones = area().row();
     auto &imprimir = botones.add<windows::Button>("cmdImprimir");
     imprimir.caption(texto("&Imprimir", "&Inprimatu"));
@@ -47,7 +65,11 @@ void frmMsgInformativo::load()
     aceptar.caption(texto("&Aceptar", "&Onartu"));
     aceptar.answersEnter();
     aceptar.answersEscape();
-    aceptar.onClick = [this] { close(windows::espAceptado); };
+    aceptar.onClick = [this, &noMostrar] {
+        if (noMostrar.ticked())
+            ajustes().write(SECCION, CLAVE, "N");
+        close(windows::espAceptado);
+    };
 }
 
 } // namespace startup

@@ -11,14 +11,15 @@ public:
     // "E" is Basque, anything else Spanish.
     explicit frmMsgInformativo(const QString &strIdioma);
 
-    // Shows it and returns when it is closed.
-    void Mostrar();
+    // Shows it and returns when it is closed. With the tick, the user can ask not to see it again.
+    void Mostrar(bool booMostrarCheck = false);
 
 protected:
     void load() override;
 
 private:
     bool booEuskera_;
+    bool booMostrarCheck_ = false;
 };
 
 } // namespace startup

@@ -53,7 +53,7 @@ Currency acumulado(const clsListaRegistros &lista, const QString &campo,
     Currency suma;
     for (const auto &linea : lista)
         if (core::upper(core::trimmed(linea->strValor(campoCondicion))) == valor &&
-            (!ejercicio || linea->lngValor("EJERCICIO") == ejercicio))
+            (ejercicio <= 0 || linea->lngValor("EJERCICIO") == ejercicio))
             suma += linea->curValor(campo);
     return suma;
 }
@@ -192,9 +192,25 @@ void clsControlDeducciones::describir(clsRegistro &linea, const clsRegistro &con
     linea.strValor("LIMITE", concepto.strXValor("LIMITE"));
 }
 
+Currency clsControlDeducciones::curCalcularAcumulado(const clsListaRegistros &LReg,
+                                                     const QString &strCampo,
+                                                     const QString &strCampoCondicion,
+                                                     const QString &strValorCampoCondicion,
+                                                     int lngEjercicio)
+{
+    return core::Steps("curCalcularAcumulado").value([&] {
+        return acumulado(LReg, strCampo, strCampoCondicion,
+                         core::upper(core::trimmed(strValorCampoCondicion)), lngEjercicio);
+    });
+}
+
 bool clsControlDeducciones::booValidar(const PageContext &contexto,
                                        const LineaDeduccion &ventana) const
 {
+    if (!ventana.booDetalle) {
+        core::notices().plain("Validacion completa");
+        return true;
+    }
     core::Steps steps("Validar");
     steps.run([&] {
         const clsRegistro &linea = *contexto.colRegistros()[1];

@@ -27,6 +27,7 @@ using Opciones = core::Collection<Opcion>;
 
 // What the window of a deduction line offers.
 struct LineaDeduccion {
+    bool booDetalle = true;        // without it nothing is checked
     bool booUltimoEJ = false;      // it has a last year of application
     bool booPrimerEJ = false;      // it has a first one
     bool booAplicacionAUT = false; // the amount applied is not typed
@@ -97,6 +98,14 @@ public:
     // totals. Page models call it as an inner page, `c.calcular("DED_DOB_IMP", {"LIQ_CUO_EFE_G"})`,
     // so that its failure is theirs too; the cap must be in the liquidation record by then.
     bool booCalcular(const PageContext &contexto, const QString &strRegistro) const;
+
+    // The sum of an item over the rows whose other item has this value; of one year, unless it is
+    // 0.
+    static core::Currency curCalcularAcumulado(const services::clsListaRegistros &LReg,
+                                               const QString &strCampo,
+                                               const QString &strCampoCondicion,
+                                               const QString &strValorCampoCondicion,
+                                               int lngEjercicio);
 
     // Checks the line that is the first of the page's own records. True when nothing was found.
     bool booValidar(const PageContext &contexto, const LineaDeduccion &linea) const;

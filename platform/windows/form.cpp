@@ -337,6 +337,13 @@ void Form::size(int width, int height)
     window_->characters = QSize(width, height);
 }
 
+void Form::stayOnTop()
+{
+    QWidget *window = window_->frame->window();
+    window->winId(); // makes its handle: the same flag of the widget would hide it
+    window->windowHandle()->setFlag(Qt::WindowStaysOnTopHint);
+}
+
 void Form::orderTabs()
 {
     std::vector<std::pair<int, Control *>> order;

@@ -95,6 +95,9 @@ public:
     // The control that has the focus, or had it when the form was last in use.
     Control *focused() const;
 
+    // Above the windows of all programs from now on.
+    void stayOnTop();
+
     // The size at which it opens, in characters of its font; 0 leaves a side to its contents.
     void size(int width, int height);
 
@@ -114,6 +117,7 @@ private:
     friend class MenuEntry;
     friend class Panel;
     friend class Stack;
+    friend class ToolBar;
     friend struct Inside;
 
     struct Window;

@@ -4,6 +4,7 @@
 
 #include <QMenu>
 #include <QMenuBar>
+#include <QToolBar>
 
 namespace windows {
 
@@ -121,6 +122,25 @@ MenuEntry *MenuEntry::entryOf(const QAction *action)
             return found;
     }
     return nullptr;
+}
+
+ToolBar::ToolBar(const Place &place) : Control(place, new QToolBar) {}
+
+MenuEntry &ToolBar::add(const QString &name, const QString &caption)
+{
+    auto button = std::make_unique<MenuEntry>(Place{&form(), widget_, name, 0});
+    MenuEntry &made = *button;
+    made.caption(caption);
+    form().keep(std::move(button));
+    buttons_.push_back(&made);
+    return made;
+}
+
+void ToolBar::clear()
+{
+    for (MenuEntry *button : buttons_)
+        form().removeMenu(*button);
+    buttons_.clear();
 }
 
 } // namespace windows

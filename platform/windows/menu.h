@@ -52,4 +52,17 @@ private:
     std::vector<MenuEntry *> entries_;
 };
 
+// A row of buttons with pictures, whose captions are their tool tips. "-" separates them.
+class ToolBar : public Control {
+public:
+    explicit ToolBar(const Place &place);
+
+    const std::vector<MenuEntry *> &buttons() const { return buttons_; }
+    MenuEntry &add(const QString &name, const QString &caption);
+    void clear();
+
+private:
+    std::vector<MenuEntry *> buttons_;
+};
+
 } // namespace windows

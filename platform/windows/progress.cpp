@@ -1,7 +1,8 @@
 #include "platform/windows/progress.h"
 
 #include "platform/core/notices.h"
-#include "platform/windows/form.h"
+#include "platform/core/paths.h"
+#include "platform/windows/inside.h"
 
 #include <QElapsedTimer>
 
@@ -79,6 +80,18 @@ void Progress::cancellable(const QString &question)
     cancel.caption(core::inLanguage("&Cancelar", "&Utzi"));
     cancel.answersEscape();
     cancel.onClick = [this] { window_->pressed = true; };
+}
+
+void Progress::cancelCaption(const QString &text)
+{
+    window_->control("cancel").caption(text);
+}
+
+void Progress::icon(const QString &file)
+{
+    const QPixmap picture(core::nativePath(file));
+    if (!picture.isNull())
+        Inside::window(*window_).frame->setWindowIcon(picture);
 }
 
 bool Progress::cancelled() const

@@ -20,6 +20,7 @@ public:
     void title(const QString &text);
     void message(const QString &text);
     void overall(const QString &text); // a second line, for work of several steps
+    void icon(const QString &file);    // of the window; one that cannot be read changes nothing
 
     int value() const;
     void value(int percent);
@@ -27,6 +28,7 @@ public:
     // Shows a button that asks this question. The work looks now and then whether the user said
     // yes.
     void cancellable(const QString &question);
+    void cancelCaption(const QString &text);
     bool cancelled() const;
 
 private:

@@ -76,6 +76,21 @@ TEST_F(BoxTest, TheLanguageOfAllBoxesIsSetOnce)
     EXPECT_EQ(iFennow::itfMenError("Errorea", "Egoera"), itfmbAceptar);
 }
 
+TEST_F(BoxTest, CanBeSetUpPropertyByProperty)
+{
+    clsFormMensajes caja;
+    caja.strIdioma("EUS");
+    caja.strMensaje("Ezabatu?");
+    caja.Estilo(itfmesino);
+    caja.intDefaultBoton(itfmbSi);
+    user.when("MessageBox", [&] {
+        EXPECT_EQ(captions(), "&Bai &Ez");
+        user.press("Return");
+    });
+    caja.Show();
+    EXPECT_EQ(caja.Resultado(), itfmbSi);
+}
+
 TEST_F(BoxTest, ClosingABoxIsNoAnswer)
 {
     user.when("MessageBox", [&] { user.closeWindow(); });

@@ -118,8 +118,15 @@ TEST_F(CustomFormatTest, KeepsFieldsInTheirFile)
         EXPECT_EQ(loaded.strDescripcionCAS, "Importe");
         EXPECT_FALSE(loaded.booImportable);
         EXPECT_EQ(loaded.lngContador, 15);
+        EXPECT_EQ(loaded.lngNumero, 2);
         EXPECT_EQ(formats.colFormatos[1].colCampos[1].strValorDefecto, "CAB");
     }
+
+    EXPECT_EQ(formats.colFormatos[1].strClaveFormatoINI(), "Formato01");
+    campo.lngNumero = 1;
+    ASSERT_TRUE(formats.colFormatos[1].booGuardarCampo(machine.path("copy.ini"), campo));
+    EXPECT_EQ(core::IniFile(machine.path("copy.ini")).value("Formato01_Campo01", "NOMBRE"),
+              "IMPORTE");
 
     campo.strNombre = "OTRO";
     EXPECT_FALSE(formats.booModificarCampo("CABECERA", campo));

@@ -98,6 +98,31 @@ TEST(KVG_COMUN, SplitsNumbers)
     }
 }
 
+TEST(KVG_COMUN, PutsNumbersTogether)
+{
+    QString sign, whole, decimals;
+    voidTrocearNumeroSeparador(" -01.234,50", u',', sign, whole, decimals);
+    const std::pair<QString, const char *> cases[] = {
+        {sign + ' ' + whole + ' ' + decimals, "- 1234 5"},
+        {strCurrencyVAL_BAS(curCrearCurrency("-", "12", "345", "E"), "E"), "-12.35"},
+        {StrValorPantalla("-", "01234", "5", 2, true), "-1.234,50"},
+        {StrValorPantalla("+", "1234", "567", 2, false), "1234,56"},
+        {StrValorPantalla("", "", "00", 2, true), ""},
+        {StrValorPantalla("", "7", "9", 0, true), "7"},
+        {strRedondearDecimales("345", 2), "0.35"},
+        {strRedondearDecimales("995", 2), "1"},
+        {QString::number(lngPotencia(10, 3) + lngPotencia(10, -1)), "1000"},
+        {strEliminarCaracteresNoNumericos("A-1.2"), "12"},
+        {strEliminarCaracteresNoNumericos("A"), "0"},
+        {strEliminarCerosIzquierda("007") + strEliminarCerosIzquierda("000"), "70"},
+        {strEliminarCerosDerecha("500") + strEliminarCerosDerecha("000"), "50"},
+        {strIncorporarSeparadoresDeMiles(" 1234567", "."), "1.234.567"},
+        {strEliminarSeparadoresDeMiles("1.234 .", u'.'), "1234"},
+        {QString::number(strBurcarCaracterDesdeElFinal("A\\B\\C", u'\\')), "4"}};
+    for (const auto &[found, expected] : cases)
+        EXPECT_EQ(found, expected);
+}
+
 TEST(KVG_COMUN, JustifiesTexts)
 {
     const struct {

@@ -27,6 +27,10 @@ TEST_F(clsMiniGesObjTest, FillsValuesWithDefaults)
     EXPECT_EQ(store.lngValor(values, "cuenta", "orden"), 0);
     EXPECT_TRUE(store.booValor(values, "cuenta", "activa"));
     EXPECT_EQ(store.colObjetos["CUENTA"].colPropiedades["NOMBRE"].strCampoBD, "NOMBRE");
+    EXPECT_EQ(store.colObjetos["CUENTA"].colPropiedades["NOMBRE"].strSeparadorBD, "'");
+    store.strValor(values, "cuenta", "nombre", " O'Neill ");
+    EXPECT_EQ(store.strValorSQL(values, "cuenta", "nombre"), "O''Neill");
+    EXPECT_EQ(store.strValorSQL(values, "cuenta", "saldo"), "1.5");
     EXPECT_EQ(machine.notices.count(), 0);
 }
 

@@ -66,6 +66,8 @@ TEST_F(Messages, LongErrorsTakeSeveralRecords)
     ASSERT_TRUE(errores.booInicializar(file(format)));
     errores.strFicheroErrores(machine.path("errores.txt"));
     errores.strCodigoErroresEjecucion("999");
+    EXPECT_TRUE(errores.booGrabarListaErrores({}));
+    EXPECT_TRUE(core::readLines(errores.strFicheroErrores()).isEmpty());
 
     EXPECT_TRUE(errores.booGrabarError({1, "411", "GRV", "Falta el número", "A48"}));
     EXPECT_TRUE(errores.booGrabarError({1, "412", "AVI", "", "A48"}));

@@ -44,6 +44,10 @@ TEST_F(Seal, DigestsAreThoseOfTheStandard)
             << size;
         EXPECT_TRUE(digest.booProcesoOK());
     }
+    qint32 word = qint32(0x80000001);
+    qint32 bits = 33;
+    EXPECT_EQ(clsMD5::LongLeftRotate(word, bits), 3);
+    EXPECT_EQ(bits, 1);
     digest.DigestFileToHexStr(machine.path("falta.txt"));
     EXPECT_GT(digest.intError(), 0);
     EXPECT_NE(digest.strError(), "");

@@ -150,7 +150,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
         if (!folder.isEmpty())
             user.picture(folder + '/' + form.name() + '_' + sapp.strIdioma() + ".png");
     };
-    for (const QString &language : sapp.colIdiomas()) {
+    for (const QString language : {"CAS", "EUS"}) {
         sapp.strIdioma(language);
         core::setLanguage(language == u"EUS" ? core::Language::Basque : core::Language::Spanish);
         for (const auto &[key, model] : models::modelos()) {

@@ -1,10 +1,12 @@
 #include "main/startup/clsGestorUltimasDec.h"
+#include "main/startup/frmMsgInformativo.h"
 #include "main/startup/funciones.h"
 #include "main/startup/version.h"
 #include "platform/core/files.h"
 #include "platform/windows/form.h"
 #include "platform/windows/menu.h"
 #include "tests/support/environment.h"
+#include "tests/support/windows/user.h"
 
 using startup::clsGestorUltimasDec;
 using startup::Version;
@@ -90,4 +92,23 @@ TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
     EXPECT_EQ(menu.entries(), QStringList({"1.- Uno && Dos", "2.- Empresa F", "3.- Empresa E",
                                            "4.- Empresa D", "5.- Empresa B"}));
     EXPECT_TRUE(menu.control("mnuDeclaracion", 8).visible());
+    recent.EliminarEntrada(1);
+    recent.EliminarEntrada(5);
+    EXPECT_EQ(recent.ObtenerDatos(1).strDescripcion, "Empresa F");
+    EXPECT_EQ(recent.ObtenerDatos(5).strFichero, "");
+}
+
+using InformationWindow = support::Test;
+
+TEST_F(InformationWindow, StaysAwayOnceTheUserSaidSo)
+{
+    support::User user;
+    user.when("frmMsgInformativo", [&] {
+        user.click("chk");
+        user.press("Return");
+    });
+    startup::frmMsgInformativo("C").Mostrar(true);
+    startup::frmMsgInformativo again("C");
+    again.Mostrar(true);
+    EXPECT_EQ(again.Estado(), windows::espSinCargar);
 }

@@ -64,6 +64,9 @@ TEST_F(Deductions, AreAppliedInTheOrderOfTheCatalogue)
     lines("DETALLE_DCL", {{"CF01", 2001, 700}, {"CF03", 2000, 600}});
     EXPECT_TRUE(calculate("DED_CON_LIM"));
     EXPECT_EQ(result("DETALLE_DCL"), "400/300 600/0");
+    const auto &list = *control.Decla()->objLista("DETALLE_DCL");
+    EXPECT_EQ(engine.curCalcularAcumulado(list, "GENERADO", "CONCEPTO", " cf03 ", 0), 600);
+    EXPECT_EQ(engine.curCalcularAcumulado(list, "GENERADO", "CONCEPTO", "CF03", 2001), 0);
     EXPECT_EQ(value("DATOS_DCL", "CUOTA"), 1000);
     EXPECT_EQ(value("DATOS_DCL", "GENERADO"), 1300);
     EXPECT_EQ(value("DATOS_DCL", "APLICADO"), 1000);

@@ -65,14 +65,14 @@ protected:
         ASSERT_EQ(app.Abrir("DECLARACION"), complete);
     }
     // Spoils the definitions as no sheet could.
-    void spoil(const QString &sql)
+    void spoil(const QString &sql, bool complete = false)
     {
         app.Cerrar();
         core::Database database;
         ASSERT_EQ(database.open(machine.path("JV200R03.MDB")), core::Database::Opening::Opened);
         database.execute(sql);
         database.close();
-        open(false);
+        open(complete);
     }
 
     clsServApp app;
@@ -84,6 +84,7 @@ TEST_F(Definitions, GiveAScreenWithItsTypesAndColumns)
     EXPECT_EQ(screen->strTitulo, "Regímenes fiscales");
     EXPECT_TRUE(screen->booPagina);
     EXPECT_EQ(screen->colRegistros, QStringList{"REG_FIS"});
+    EXPECT_EQ(app.objGetColRegistros("REG_FIS", "DefPantallas_DefRegistros"), screen->colRegistros);
 
     const clsDefPantaItem &tick = screen->objDefItem("chk", 18);
     EXPECT_TRUE(tick.booEsCheckBox());
@@ -122,6 +123,7 @@ TEST_F(Definitions, FollowTheLanguage)
 
     app.strIdioma("eus");
     EXPECT_EQ(app.strIdioma(), "EUS");
+    EXPECT_EQ(app.objIdioma()["idClave"].toText(), "EUS");
     EXPECT_EQ(app.objGetDefPantalla("REG_FIS")->strTitulo, "Zerga-araubideak");
     EXPECT_EQ(screen->strTitulo, "Regímenes fiscales");
     EXPECT_EQ(type->objListaValores()->strTexto("1"), "Ehuneko bat");
@@ -144,6 +146,10 @@ TEST_F(Definitions, GiveAReturnWithAllItsRecords)
     EXPECT_NE(app.objGetDefRegistro("DECLARACION"), nullptr); // kept without its records
     EXPECT_TRUE(complete());
     EXPECT_EQ(machine.notices.count(), 0);
+    spoil("UPDATE DefRegistros SET drDefinicion = 'DefRegistros:REL_SOC_LST' "
+          "WHERE drCampo = 'REL_SOC_LST'",
+          true);
+    EXPECT_TRUE(complete()) << "with the table before the name";
 }
 
 TEST_F(Definitions, RefuseARecordThatContainsItself)

@@ -1,5 +1,6 @@
 #include "ZP200/dll/helpers/ClsGestorErrores.h"
 
+#include "platform/core/bytefile.h"
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
 
@@ -33,6 +34,8 @@ bool ClsGestorErrores::booGrabarListaErrores(const std::vector<ErrorEjecucion> &
 {
     core::Steps steps("Grabar Error");
     steps.run([&] {
+        // The file is there afterwards, also without an error.
+        core::ByteFile(strFicheroErrores(), core::ByteFile::Mode::Change);
         for (const ErrorEjecucion &error : errores)
             for (const QString &registro : registros(error))
                 core::appendLine(strFicheroErrores(), registro);

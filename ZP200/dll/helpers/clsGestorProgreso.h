@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/error.h"
+#include "platform/core/text.h"
 #include "platform/windows/pointer.h"
 #include "platform/windows/progress.h"
 
@@ -17,7 +18,16 @@ public:
         strMensajeCancelacion(
             core::inLanguage("¿Está Vd. seguro que desea cancelar el proceso?",
                              "Ziur zaude prozesua bertan behera utzi nahi duzula?"));
+        strIdioma(core::inLanguage("C", "E"));
     }
+
+    // "C" is Spanish.
+    void strIdioma(const QString &idioma)
+    {
+        const bool castellano = core::upper(core::trimmed(idioma)) == u"C";
+        progreso_.cancelCaption(castellano ? "&Cancelar" : "&Ezeztatu");
+    }
+    void strIconoAplicacion(const QString &fichero) { progreso_.icon(fichero); }
 
     void Mostrar() { espera_.emplace(); }
     void strTituloProceso(const QString &titulo) { progreso_.title(titulo); }

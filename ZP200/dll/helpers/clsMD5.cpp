@@ -45,6 +45,13 @@ void clsMD5::MD5Init()
     pending_.clear();
 }
 
+qint32 clsMD5::LongLeftRotate(qint32 &value, qint32 &bits)
+{
+    bits %= 32;
+    value = static_cast<qint32>(std::rotl(static_cast<quint32>(value), std::max(bits, 0)));
+    return value;
+}
+
 void clsMD5::transform(const char *block)
 {
     static const std::array<quint32, 64> constants = sines();

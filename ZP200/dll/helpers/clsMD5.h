@@ -32,6 +32,8 @@ public:
     void MD5Init();
     void MD5Update(QByteArrayView InputBuffer);
     void MD5Final();
+    // Rotates a word to the left by the bits modulo 32, and leaves both in their places.
+    static qint32 LongLeftRotate(qint32 &value, qint32 &bits);
     // The state; after MD5Final this is the digest.
     QString GetValues() const;
     QString RegisterA() const { return registro(0); }

@@ -1,5 +1,6 @@
 #include "ZP200/dll/objects/clsgestorObjetos.h"
 
+#include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
@@ -59,15 +60,33 @@ QString textoDe(const core::Value &valor)
 
 } // namespace
 
+int clsgestorObjetos::VersionMajor()
+{
+    return VERSION_MAYOR;
+}
+
+int clsgestorObjetos::VersionMinor()
+{
+    return VERSION_MENOR;
+}
+
+int clsgestorObjetos::VersionRevision()
+{
+    return VERSION_REVISION;
+}
+
+QString clsgestorObjetos::VersionPath()
+{
+    return core::programFolder();
+}
+
 bool clsgestorObjetos::booCargarGestorObjetos(Almacenamiento &almacenamiento)
 {
-    const QStringList &campos = clsDefinicionObjeto::campos();
-    const QStringList objeto(campos.first());
-    const QStringList tabla("OBJETOS");
+    const QStringList objeto = Campos().first(1);
     core::Steps steps("Cargar Gestor Objetos");
     steps.run([&] {
         std::vector<QStringList> filas;
-        if (!almacenamiento.booRecuperarDatos(objeto, tabla, objeto, filas))
+        if (!almacenamiento.booRecuperarDatos(objeto, Campos_Origen(), objeto, filas))
             return steps.fail();
         for (const QStringList &fila : filas)
             if (!core::Steps("Crear Definicion Objeto").run([&] {
@@ -76,7 +95,7 @@ bool clsgestorObjetos::booCargarGestorObjetos(Almacenamiento &almacenamiento)
                 return steps.fail();
 
         filas.clear();
-        if (!almacenamiento.booRecuperarDatos(campos, tabla, {campos[0], campos[1]}, filas))
+        if (!almacenamiento.booRecuperarDatos(Campos(), Campos_Origen(), Campos_Orden(), filas))
             return steps.fail();
         for (const QStringList &fila : filas) {
             clsDefinicionObjeto &definicion = objetos_[fila.value(0)];

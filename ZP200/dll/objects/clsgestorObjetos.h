@@ -2,6 +2,7 @@
 
 #include "ZP200/dll/objects/almacenamiento.h"
 #include "ZP200/dll/objects/clsDefinicionObjeto.h"
+#include "platform/core/property.h"
 
 #include <map>
 
@@ -22,6 +23,17 @@ public:
         QString strDescripcion;
         QString strValor;
     };
+
+    // Of this library, and the folder in which it lies.
+    static int VersionMajor();
+    static int VersionMinor();
+    static int VersionRevision();
+    static QString VersionPath();
+
+    // What is asked of the storage: columns, tables and order.
+    core::Property<QStringList> Campos = clsDefinicionObjeto::campos();
+    core::Property<QStringList> Campos_Origen = QStringList{"OBJETOS"};
+    core::Property<QStringList> Campos_Orden = QStringList{"OBJETO", "ORDEN"};
 
     // Once. After a failure the definitions before the fault stay.
     bool booCargarGestorObjetos(Almacenamiento &almacenamiento);

@@ -25,6 +25,7 @@ public:
 
     core::Property<QString> strSeparadorFicheroCarga{"@"};
     core::Property<int> lngOrientacion{1}; // 1 upright, 2 lying: used when it is established
+    core::Property<QString> Copias{"1"};   // kept for the caller: each sheet is printed once
 
     // A picture laid over every sheet of a draft.
     const QString &strBorradorWMF() const { return documento_.strBorradorWMF; }
