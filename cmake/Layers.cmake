@@ -1,6 +1,7 @@
 # Which folders exist and which others each may use. Whatever a folder may use, it may use through
 # that folder too. Run as a script (cmake -D QT_HEADERS=... -P) it checks the includes of the whole
-# tree: of Qt, only what stands in QtCore may be used outside of platform/windows.
+# tree: of Qt, only what stands in QtCore may be used outside of platform/windows. The folders inside
+# models and main have an order too.
 
 cmake_minimum_required(VERSION 3.25)
 
@@ -27,7 +28,14 @@ set(USES_pgc ZP200/dll/helpers)
 set(USES_DocAdjuntos ZP200/dll/helpers)
 set(USES_main models files dialogs interface backup DocAdjuntos)
 set(USES_documents platform/windows)
-set(USES_data platform/core)
+set(USES_data general)
+
+# The folders inside, from below: none uses one that comes later. Those that are not named here lie
+# above them, side by side, and do not use each other. On top are the files of the folder itself.
+set(INSIDE_models return frame)
+set(INSIDE_main fields pages startup catalogue return-window filing)
+# Both put the program together.
+set(USE_ALL_INSIDE main/startup/Mainbas.cpp main/startup/boundaryMain.cpp)
 
 # All folders that FOLDER may use, directly or through others.
 function(suite_reach folder result)
@@ -57,6 +65,21 @@ function(suite_folder_of path result)
     set(${result} "${found}" PARENT_SCOPE)
 endfunction()
 
+# The folder inside FOLDER that holds PATH, nothing for a file of FOLDER itself, and how high it lies.
+function(suite_inside path folder result level)
+    set(inside "")
+    set(found 1000)
+    if(path MATCHES "^${folder}/([^/]+)/")
+        set(inside ${CMAKE_MATCH_1})
+        list(FIND INSIDE_${folder} ${inside} found)
+        if(found EQUAL -1)
+            set(found 999)
+        endif()
+    endif()
+    set(${result} "${inside}" PARENT_SCOPE)
+    set(${level} ${found} PARENT_SCOPE)
+endfunction()
+
 if(NOT CMAKE_SCRIPT_MODE_FILE STREQUAL CMAKE_CURRENT_LIST_FILE)
     return()
 endif()
@@ -81,6 +104,14 @@ foreach(folder IN LISTS SUITE_FOLDERS)
                 suite_folder_of(${header} used)
                 if(used AND NOT used STREQUAL folder AND NOT used IN_LIST reach)
                     set(fault "${folder} may not use ${used}")
+                elseif(used STREQUAL folder AND DEFINED INSIDE_${folder} AND
+                       NOT source IN_LIST USE_ALL_INSIDE)
+                    suite_inside(${source} ${folder} own own_level)
+                    suite_inside(${header} ${folder} other other_level)
+                    if(other_level GREATER own_level OR
+                       (other_level EQUAL own_level AND NOT other STREQUAL own))
+                        set(fault "${folder}/${own} may not use ${header}")
+                    endif()
                 elseif(header MATCHES "^\\.\\.?/")
                     set(fault "name the header from the top folder")
                 endif()

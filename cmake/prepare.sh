@@ -1,5 +1,6 @@
 # Read by ./run and ./test: goes to the top folder and installs the packages that are missing.
 cd "$(dirname "$0")" || exit 1
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 # copies of the tree share what is compiled
 
 missing=()
 while read -r package; do

@@ -14,8 +14,7 @@ class clsServApp;
 
 namespace interface {
 
-// The records of a window by the name of their definition.
-using Registros = core::Collection<std::shared_ptr<services::clsRegistro>>;
+using services::Registros;
 
 // Binds windows to records as their screen definition says. A program has one. It does not keep
 // what it works on, and an operation that is asked for again while it runs does nothing.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/collection.h"
 #include "platform/core/value.h"
 #include "services/clave.h"
 #include "services/clsTipoPrivado.h"
@@ -112,5 +113,8 @@ private:
     std::vector<core::Value> valores_;
     bool booChanged_ = false;
 };
+
+// Records by the name of their definition.
+using Registros = core::Collection<std::shared_ptr<clsRegistro>>;
 
 } // namespace services

@@ -85,7 +85,7 @@ std::shared_ptr<Type> clsServApp::definicion(const Origen &origen, const QString
     return made;
 }
 
-QString clsServApp::texto(const Rows::Row &fila, const char *columna) const
+QString clsServApp::textInLanguage(const Rows::Row &fila, const char *columna) const
 {
     return fila.value(columna + strIdioma_).toText();
 }
@@ -157,7 +157,7 @@ std::shared_ptr<clsDefRegistro> clsServApp::objGetDefRegistro(const QString &str
                 return nullptr;
             auto record = std::make_shared<clsDefRegistro>();
             record->strNombre(text(rows[1], "drNombre"));
-            record->strDescripcion(texto(rows[1], "drDescripcion"));
+            record->strDescripcion(textInLanguage(rows[1], "drDescripcion"));
             if (record->strNombre() == strRegistroInicial_)
                 record->colRuta(colRutas_);
             for (const auto &row : rows)
@@ -169,7 +169,7 @@ std::shared_ptr<clsDefRegistro> clsServApp::objGetDefRegistro(const QString &str
                          .strSigno = text(row, "drSigno"),
                          .booObligatorio = yes(row, "drObligatorio"),
                          .strDefinicion = text(row, "drDefinicion"),
-                         .strDescripcion = texto(row, "drDescripcion")});
+                         .strDescripcion = textInLanguage(row, "drDescripcion")});
             return record;
         });
     if (!found || !booCargaRecursiva)
@@ -259,7 +259,7 @@ std::shared_ptr<DefGrid> clsServApp::columnas(const Origen &origen, const QStrin
                           .lngAncho = number(row, "dgAncho"),
                           .booFijo = yes(row, "dgFijo"),
                           .booIndice = yes(row, "dgIndice"),
-                          .strEtiqueta = texto(row, "dgTexto"),
+                          .strEtiqueta = textInLanguage(row, "dgTexto"),
                           .booCabecera = number(row, "dgPosicion") == 0,
                           .booDeSalida = yes(row, "dgDeSalida"),
                           .intMaxLong = qMax(0, number(row, "dgMaxLong"))},
@@ -302,7 +302,7 @@ std::shared_ptr<clsDefPantalla> clsServApp::objGetDefPantalla(const QString &str
                 return screen;
             screen->strNombre = text(rows[1], "dpNombre");
             screen->strControl = text(rows[1], "dpControl");
-            screen->strTitulo = texto(rows[1], "dpTexto");
+            screen->strTitulo = textInLanguage(rows[1], "dpTexto");
             screen->booPagina = yes(rows[1], "dpPagina");
             screen->colRegistros = registros(strNombre, strRegistrosTabla);
             int tab = 0;
@@ -346,7 +346,7 @@ clsDefPantaItem clsServApp::control(const Rows::Row &fila, int intTabIndex) cons
                             .intTabIndex = intTabIndex,
                             .strControlEtiqueta = text(fila, "dpControlEtiqueta"),
                             .intIndexEtiqueta = number(fila, "dpIndexEtiqueta"),
-                            .strEtiqueta = texto(fila, "dpTexto"),
+                            .strEtiqueta = textInLanguage(fila, "dpTexto"),
                             .strCarRellenoEtiq = text(fila, "dpCarRellenoEtiq"),
                             .intPanel = number(fila, "dpPanel"),
                             .intLinea = number(fila, "dpLinea"),
@@ -398,7 +398,7 @@ std::shared_ptr<DefMenu> clsServApp::objGetDefMenu(const QString &strNombre,
                                            .strBoton = text(row, "dmBoton"),
                                            .strVista = text(row, "dmVista"),
                                            .booCheck = yes(row, "dmCheck"),
-                                           .strEtiqueta = texto(row, "dmTexto")};
+                                           .strEtiqueta = textInLanguage(row, "dmTexto")};
                                        if (menu->isEmpty() || item.strControl != current)
                                            menu->add({}, item.strControl);
                                        current = item.strControl;
@@ -417,7 +417,8 @@ clsServApp::objGetListaValores(const QString &strNombre, const QString &strTabla
         [&](const Rows &rows) -> std::shared_ptr<clsListaValores> {
             auto list = std::make_shared<clsListaValores>(strNombre);
             for (const auto &row : rows)
-                list->Add(texto(row, "lvTexto"), text(row, "lvValorExt"), text(row, "lvValorInt"));
+                list->Add(textInLanguage(row, "lvTexto"), text(row, "lvValorExt"),
+                          text(row, "lvValorInt"));
             return rows.isEmpty() ? nullptr : list;
         },
         booCache);

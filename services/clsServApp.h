@@ -125,7 +125,7 @@ private:
     std::shared_ptr<const clsTipoPublico> tipo(const QString &strTipo) const;
     void completar(clsDefRegistro &definicion, const QString &strTabla, QStringList &abiertas);
     const Mensajes &mensajes(const QString &strTabla, const QString &strIdioma);
-    QString texto(const core::Rows::Row &fila, const char *columna) const;
+    QString textInLanguage(const core::Rows::Row &fila, const char *columna) const;
 
     clsConexionBD objAppBD_;
     clsCacheObjetos cache_;

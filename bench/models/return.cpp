@@ -1,4 +1,4 @@
-#include "models/return/controlMainDeclaracion.h"
+#include "models/controlMainDeclaracion.h"
 #include "services/clsConexionBD.h"
 #include "services/clsServApp.h"
 

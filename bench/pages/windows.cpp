@@ -1,7 +1,7 @@
 #include "data/compiler/compiler.h"
 #include "main/pages/PlantillaPagina.h"
 #include "main/pages/plainprogram.h"
-#include "models/registry.h"
+#include "models/pagemodels.h"
 #include "platform/core/notices.h"
 #include "platform/windows/application.h"
 #include "platform/windows/inside.h"

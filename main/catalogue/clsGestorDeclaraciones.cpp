@@ -1,8 +1,10 @@
 #include "main/catalogue/clsGestorDeclaraciones.h"
 
+#include "general/taxreturn.h"
 #include "main/catalogue/copiarDatos.h"
 #include "main/catalogue/ficheros.h"
 #include "main/startup/Mainbas.h"
+#include "models/return/partidas.h"
 #include "platform/core/clock.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
@@ -19,6 +21,7 @@ namespace catalogue {
 
 using core::inLanguage;
 using services::clsRegistro;
+namespace partida = models::partida;
 
 namespace {
 
@@ -45,7 +48,7 @@ QString strNombre(const QString &strFichero)
 
 bool clsGestorDeclaraciones::booEjActual() const
 {
-    return lngEjercicio_ == startup::EJERCICIO;
+    return lngEjercicio_ == general::TAX_YEAR;
 }
 
 QString clsGestorDeclaraciones::strTipoFichero() const
@@ -190,7 +193,7 @@ std::shared_ptr<clsRegistro> clsGestorDeclaraciones::objDeclaracion(const QStrin
 // As the returns of the year write a date; empty when the text is too short for one.
 QString clsGestorDeclaraciones::strConvertirFecha(const QString &strTexto) const
 {
-    if (lngEjercicio_ >= startup::EJERCICIO)
+    if (lngEjercicio_ >= general::TAX_YEAR)
         return strTexto.size() < 8
                    ? QString()
                    : strTexto.first(4) + '/' + strTexto.sliced(4, 2) + '/' + strTexto.sliced(6, 2);
@@ -220,33 +223,43 @@ void clsGestorDeclaraciones::LeerCabecera(clsRegistro &declaracion, const QStrin
 {
     core::Database bd;
     Abrir(bd, strFichero, core::Database::Access::ReadOnly);
+    constexpr int NUMEROS[] = {
+        partida::CIF,         partida::APEL_NOM,    partida::BANCO,
+        partida::ASEGURADORA, partida::FECHA_INI,   partida::FECHA_FIN,
+        partida::MODELO,      partida::PRINT_FECHA, partida::FICHERO_ANTERIOR,
+        partida::PRINT_HORA};
+    const core::Database::Values numeros(std::begin(NUMEROS), std::end(NUMEROS));
     std::map<int, QString> partidas;
     for (const auto fila :
-         bd.query("SELECT CONTADORPARTIDA, VALOR FROM PARTIDAS WHERE CONTADORPARTIDA IN "
-                  "(1, 2, 37, 38, 482, 483, 1213, 1221, 1229, 1346)"))
+         bd.query("SELECT CONTADORPARTIDA, VALOR FROM PARTIDAS WHERE CONTADORPARTIDA IN (?" +
+                      QStringLiteral(", ?").repeated(numeros.size() - 1) + ')',
+                  numeros))
         partidas[fila[1].toInt()] = core::trimmed(fila.value("VALOR").toText());
 
-    declaracion.strValor("NIF", partidas[1]);
-    declaracion.strValor("NOMBRE", partidas[2]);
-    declaracion.strValor("MODELO", partidas[1213]);
-    declaracion.strValor("FICHERO_ANTERIOR", partidas[1229]);
-    const auto marcada = [&](int partida) {
-        return QStringList{"1", "X", "S"}.contains(partidas[partida]);
+    declaracion.strValor("NIF", partidas[partida::CIF]);
+    declaracion.strValor("NOMBRE", partidas[partida::APEL_NOM]);
+    declaracion.strValor("MODELO", partidas[partida::MODELO]);
+    declaracion.strValor("FICHERO_ANTERIOR", partidas[partida::FICHERO_ANTERIOR]);
+    const auto marcada = [&](int numero) {
+        return QStringList{"1", "X", "S"}.contains(partidas[numero]);
     };
-    declaracion.strValor("TIPO_MODELO", marcada(38) ? "A" : marcada(37) ? "B" : "N");
+    declaracion.strValor("TIPO_MODELO", marcada(partida::ASEGURADORA) ? "A"
+                                        : marcada(partida::BANCO)     ? "B"
+                                                                      : "N");
 
     // What the file does not tell stays as the row has it.
     const auto siHay = [&](const char *item, const QString &valor) {
         if (!valor.isEmpty())
             declaracion.strValor(item, valor);
     };
-    const QString inicio = strConvertirFecha(partidas[482]);
+    const QString inicio = strConvertirFecha(partidas[partida::FECHA_INI]);
     siHay("PERIODO_INICIO", inicio);
     siHay("EJERCICIO", inicio.left(4));
-    siHay("PERIODO_FIN", strConvertirFecha(partidas[483]));
+    siHay("PERIODO_FIN", strConvertirFecha(partidas[partida::FECHA_FIN]));
     siHay("PRINT_FECHA",
-          strConvertirFecha(booEjActual() ? partidas[1221].remove('/') : partidas[1221]));
-    siHay("PRINT_HORA", partidas[1346]);
+          strConvertirFecha(booEjActual() ? partidas[partida::PRINT_FECHA].remove('/')
+                                          : partidas[partida::PRINT_FECHA]));
+    siHay("PRINT_HORA", partidas[partida::PRINT_HORA]);
 }
 
 void clsGestorDeclaraciones::DeclaracionGuardada(const QString &strFichero)
@@ -294,7 +307,7 @@ QString strReservarNombre(const QString &strCarpeta)
 {
     core::createFolder(strCarpeta);
     while (true) {
-        QString nombre = QString::number(startup::EJERCICIO);
+        QString nombre = QString::number(general::TAX_YEAR);
         for (int n = 1; n <= 4; ++n)
             nombre += QChar('A' + static_cast<int>(core::clock().random() % 26));
         const QString ruta = core::joinPath(strCarpeta, nombre);

@@ -4,18 +4,19 @@
 #include "main/catalogue/importarDeducciones.h"
 #include "main/startup/Mainbas.h"
 #include "models/return/clsListasCodigos.h"
+#include "models/return/partidas.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/numbers.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 
-#include <array>
 #include <map>
 
 namespace catalogue {
 
 using core::Database;
+namespace partida = models::partida;
 
 namespace {
 
@@ -74,48 +75,49 @@ public:
     {
         bd_.execute("UPDATE main.PARTIDAS SET VALOR = '1' WHERE VALOR = 'X' AND CONTADORPARTIDA IN "
                     "(SELECT CONTADOR FROM DEFINICIONES.[PARTIDAS MAESTRO] WHERE TIPO = 'MR')");
-        for (const int fecha : {69, 70, 71})
+        for (const int fecha : {partida::FECHA_1, partida::FECHA_2, partida::FECHA_3})
             GrabarPartida(bd_, fecha, strFechaEjAnterior(strRecuperarPartida(bd_, fecha)));
         ConvertirProvincia();
         for (const QString &tabla : tablas_)
             if (const auto marca = MARCAS.find(tabla); marca != MARCAS.end())
                 bd_.execute("UPDATE main." + Database::quoted(tabla) + " SET " + marca->second +
                             " = CASE WHEN " + marca->second + " IN ('S', 's', '1') THEN '1' END");
-        GrabarPartida(bd_, 1229, core::fileName(strFicheroOrigen));
+        GrabarPartida(bd_, partida::FICHERO_ANTERIOR, core::fileName(strFicheroOrigen));
 
-        constexpr std::array<std::pair<int, int>, 3> NUMEROS = {
-            {{638, 637}, {642, 641}, {646, 645}}};
-        for (const auto &[antes, ahora] : NUMEROS) {
+        for (const int ahora :
+             {partida::DET1_EJER_ANT1, partida::DET2_EJER_ANT1, partida::TOTAL_EJER_ANT1}) {
+            const int antes = ahora + 1;
             GrabarPartida(bd_, antes, {});
             GrabarPartida(bd_, ahora, strRecuperarPartida(bd_, antes, "ORIGEN"));
         }
-        const QString plantilla = strRecuperarPartida(bd_, 645);
+        const QString plantilla = strRecuperarPartida(bd_, partida::TOTAL_EJER_ANT1);
         if (core::leadingNumber(plantilla) != 0)
-            GrabarPartida(bd_, 16, plantilla);
+            GrabarPartida(bd_, partida::PER_FIJO, plantilla);
     }
 
     void GrabarModelo(const QString &strModelo)
     {
-        GrabarPartida(bd_, 1213, strModelo);
-        GrabarPartida(bd_, 37, strModelo == u"200B" ? "1" : "");
-        GrabarPartida(bd_, 38, strModelo == u"200A" ? "1" : "");
-        const QString transparente = core::upper(strRecuperarPartida(bd_, 27));
+        GrabarPartida(bd_, partida::MODELO, strModelo);
+        GrabarPartida(bd_, partida::BANCO, strModelo == u"200B" ? "1" : "");
+        GrabarPartida(bd_, partida::ASEGURADORA, strModelo == u"200A" ? "1" : "");
+        const QString transparente = core::upper(strRecuperarPartida(bd_, partida::ENT_TRAN_FIS));
         if (transparente != u"X" && transparente != u"S" && transparente != u"1")
-            for (const int partida : {88, 1214})
-                GrabarPartida(bd_, partida, {});
+            for (const int numero : {partida::TRANSPARENCIA_1, partida::TRANSPARENCIA_2})
+                GrabarPartida(bd_, numero, {});
     }
 
 private:
     // The province was stored by its name.
     void ConvertirProvincia()
     {
-        QString nombre = strRecuperarPartida(bd_, 76, "ORIGEN");
+        QString nombre = strRecuperarPartida(bd_, partida::PROVINCIA, "ORIGEN");
         if (nombre.isEmpty())
             return;
         QString codigo;
         const bool encontrada = models::clsListasCodigos(programa_.objServApp())
                                     .booObtenerValorLista(codigo, nombre, "CAS", "LISTAPROVINCIAS");
-        GrabarPartida(bd_, 12, encontrada ? codigo.rightJustified(3, '0') : QString());
+        GrabarPartida(bd_, partida::COD_PRO,
+                      encontrada ? codigo.rightJustified(3, '0') : QString());
     }
 
     startup::Mainbas &programa_;

@@ -2,7 +2,6 @@
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/frmDeclaracionNueva.h"
-#include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "platform/core/files.h"
@@ -76,20 +75,13 @@ void frmDeclaracionLista::Nuevo()
     if (asistente.wait() != windows::espAceptado)
         return;
     const windows::WaitPointer espera;
-    const NuevaDeclaracion &nueva = asistente.nueva();
     QString fichero;
-    if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(nueva, fichero))
+    if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(asistente.nueva(), fichero))
         return;
-    // Only an empty one is told its form; the others hold it.
-    startup::boundaryMain &principal = programa_.bouMain();
-    if (!principal.bouMainDeclaracion().booAbrirDeclaracion(
-            fichero, nueva.lngModo == NuevaDeclaracion::Vacia ? nueva.strModelo() : QString())) {
+    if (programa_.bouMain().booAbrir(fichero, asistente.nueva().strModelo()))
+        close(windows::espCancelado);
+    else
         lista_->Actualizar(fichero);
-        return;
-    }
-    principal.Ejecutar("VENTANA_INFORMATIVA", "S");
-    principal.Ejecutar("ABRIR-DECLARACION");
-    close(windows::espCancelado);
 }
 
 void frmDeclaracionLista::Abrir()

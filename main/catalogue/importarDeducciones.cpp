@@ -1,9 +1,11 @@
 #include "main/catalogue/importarDeducciones.h"
 
 #include "general/KVG_COMUN.h"
+#include "general/taxreturn.h"
 #include "main/catalogue/ficheros.h"
 #include "main/startup/Mainbas.h"
-#include "models/deductions/clsControlDeducciones.h"
+#include "models/return/clsControlDeducciones.h"
+#include "models/return/partidas.h"
 #include "platform/core/clock.h"
 #include "platform/core/numbers.h"
 #include "platform/core/paths.h"
@@ -17,11 +19,11 @@
 namespace catalogue {
 
 using services::clsRegistro;
+namespace partida = models::partida;
 
 namespace {
 
-constexpr int EJERCICIO_ANTERIOR = startup::EJERCICIO - 1;
-constexpr int BASE_NEGATIVA = 437; // the box with the tax base of last year
+constexpr int EJERCICIO_ANTERIOR = general::TAX_YEAR - 1;
 
 // One run: a table of last year with what it holds for this one.
 struct Tabla {
@@ -29,26 +31,34 @@ struct Tabla {
     bool booDiferimiento;
     int lngPartida; // tells that the lines are applied automatically; 0 for none
     const char *marca;
-    const char *sql;
+    QString sql;
 };
 
+// What can still be applied this year.
+QString vigentes(const char *ultimo)
+{
+    return QStringLiteral(" AND PENDIENTE IS NOT NULL AND CAST(%1 AS INTEGER) >= %2")
+        .arg(QLatin1String(ultimo))
+        .arg(general::TAX_YEAR);
+}
+
 const Tabla TABLAS[] = {
-    {1, false, 1887, "X1",
+    {1, false, partida::APLICACION_BASES, "X1",
      "SELECT 'COMPENSACION_BASES' AS DEDUCCION, coalesce(NORMATIVA, '') || 'CB' AS CONCEPTO, "
      "EJE AS EJERCICIO, 0 AS ULTIMOANO, 0 AS PRIMEREJERCICIO, PTE AS PENDIENTE "
      "FROM ORIGEN.COMPENSACION_BASES WHERE PTE IS NOT NULL"},
-    {2, false, 1888, "X2",
+    {2, false, partida::APLICACION_DOBLE_IMPOSICION, "X2",
      "SELECT DEDUCCION, CONCEPTO, EJERCICIO, ULTIMOANO, 0 AS PRIMEREJERCICIO, PENDIENTE "
-     "FROM ORIGEN.DEDUCCIONES_VALORES WHERE DEDUCCION = 'DOBLE_IMPOSICION' "
-     "AND PENDIENTE IS NOT NULL AND CAST(ULTIMOANO AS INTEGER) >= 2003"},
+     "FROM ORIGEN.DEDUCCIONES_VALORES WHERE DEDUCCION = 'DOBLE_IMPOSICION'" +
+         vigentes("ULTIMOANO")},
     {3, false, 0, "X3",
      "SELECT DEDUCCION, CONCEPTO, EJERCICIO, ULTIMOANO, 0 AS PRIMEREJERCICIO, PENDIENTE "
-     "FROM ORIGEN.DEDUCCIONES_VALORES WHERE DEDUCCION IN ('CON_LIMITE', 'SIN_LIMITE') "
-     "AND PENDIENTE IS NOT NULL AND CAST(ULTIMOANO AS INTEGER) >= 2003"},
+     "FROM ORIGEN.DEDUCCIONES_VALORES WHERE DEDUCCION IN ('CON_LIMITE', 'SIN_LIMITE')" +
+         vigentes("ULTIMOANO")},
     {3, true, 0, "X4",
      "SELECT DEDUCCION, CONCEPTO, EJERCICIO, ULTIMOEJERCICIO AS ULTIMOANO, PRIMEREJERCICIO, "
-     "PENDIENTE FROM ORIGEN.DIFERIMIENTOS_VALORES WHERE DEDUCCION IN ('CON_LIMITE', 'SIN_LIMITE') "
-     "AND PENDIENTE IS NOT NULL AND CAST(ULTIMOEJERCICIO AS INTEGER) >= 2003"},
+     "PENDIENTE FROM ORIGEN.DIFERIMIENTOS_VALORES WHERE DEDUCCION IN ('CON_LIMITE', 'SIN_LIMITE')" +
+         vigentes("ULTIMOEJERCICIO")},
 };
 
 // The concepts that have another code this year.
@@ -136,7 +146,7 @@ private:
     void ImportarBaseAnterior()
     {
         const core::Currency base =
-            general::curBAS_VAL(strRecuperarPartida(bd_, BASE_NEGATIVA, "ORIGEN"), "E");
+            general::curBAS_VAL(strRecuperarPartida(bd_, partida::BASE_IMPONIBLE, "ORIGEN"), "E");
         if (base < core::Currency(0))
             booGrabarLinea("COMPENSACION_BASES", "BF01", EJERCICIO_ANTERIOR, 0, 0, -base, 0, false);
     }

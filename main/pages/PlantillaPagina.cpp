@@ -3,7 +3,7 @@
 #include "main/pages/frmCAR_NIF.h"
 #include "main/pages/layout.h"
 #include "main/pages/table.h"
-#include "models/registry.h"
+#include "models/pagemodels.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"

@@ -2,7 +2,7 @@
 
 #include "main/pages/PlantillaLista.h"
 #include "main/pages/table.h"
-#include "models/registry.h"
+#include "models/pagemodels.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "services/clsDefRegistro.h"

@@ -1,7 +1,6 @@
 #include "main/pages/PlantillaPagina.h"
 #include "main/pages/frmOTRO_TGRAVAMEN.h"
 #include "main/pages/hooks.h"
-#include "main/startup/version.h"
 #include "models/tax/corrections.h"
 #include "services/clsListaValores.h"
 
@@ -68,7 +67,7 @@ class CuotaEfectiva : public Hook {
         for (const char *tope : {"CUO_INT_APLICABLE", "TOPE_OTR_BONF", "TOPE_DBL_IMP",
                                  "TOPE_BONF_ART", "TOPE_DCL", "TOPE_DSL"}) {
             control(pagina, tope).colors(0x008080, {});
-            control(pagina, tope).visible(startup::version().booPruebas());
+            control(pagina, tope).visible(pagina.program().booPruebas());
         }
     }
 

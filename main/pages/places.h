@@ -1,11 +1,12 @@
 #pragma once
 
+#include "general/taxreturn.h"
 #include "main/pages/PlantillaPagina.h"
 
 namespace pages {
 
-// The administration that takes the return; only its municipalities have a list.
-inline const QString ARDENIA = QStringLiteral("ARDENIA");
+// Only the municipalities of this province have a list.
+using general::ARDENIA;
 
 // The field of a place, after it was left: its name is completed from the list, and the other name
 // of ARDENIA becomes this one.

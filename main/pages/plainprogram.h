@@ -15,6 +15,7 @@ public:
     services::clsServApp &objServApp() override { return objServApp_; }
     interface::clsAgenteInterface &objAgenteInterface() override { return objAgenteInterface_; }
     models::controlMainDeclaracion &objControlMain() override { return objControlMain_; }
+    bool booPruebas() const override { return false; }
     void Ejecutar(const Accion &accion) override
     {
         bouDeclaracion_.Ejecutar(accion);

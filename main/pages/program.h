@@ -1,7 +1,7 @@
 #pragma once
 
 #include "interface/clsAgenteInterface.h"
-#include "models/return/controlMainDeclaracion.h"
+#include "models/controlMainDeclaracion.h"
 #include "services/clsServApp.h"
 
 namespace pages {
@@ -34,6 +34,8 @@ public:
     virtual services::clsServApp &objServApp() = 0;
     virtual interface::clsAgenteInterface &objAgenteInterface() = 0;
     virtual models::controlMainDeclaracion &objControlMain() = 0;
+    // Whether this is a test build.
+    virtual bool booPruebas() const = 0;
 
     // Opens a window on the return, waits for its end and computes the whole return, also when the
     // window was cancelled.

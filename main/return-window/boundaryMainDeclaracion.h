@@ -28,7 +28,7 @@ public:
     // not hold all of it.
     bool booGuardar();
 
-    // Opens a return of the folder DATOS; the one that is open is closed first. Only a new, empty
+    // Opens a return of the folder DATOS; the one that is open is closed first. Only a new
     // one is told its form.
     bool booAbrirDeclaracion(const QString &strFichero, const QString &strModelo = {});
     // Reads another return, by its full path, and leaves the open one alone. Without its lists it

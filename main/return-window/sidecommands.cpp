@@ -3,7 +3,6 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
-#include "main/startup/version.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -136,8 +135,8 @@ Escrito boundaryMainDeclaracion::escrito(Escrito::Tipo tipo, bool booConDatos)
 {
     Escrito escrito{.tipo = tipo};
     escrito.strIdioma = programa_.objServApp().strIdioma();
-    escrito.booPruebas = startup::version().booPruebas();
-    escrito.strEjercicio = QString::number(startup::EJERCICIO);
+    escrito.booPruebas = programa_.booPruebas();
+    escrito.strEjercicio = QString::number(general::TAX_YEAR);
     if (tipo != Escrito::Recurso) {
         const bool castellano = escrito.strIdioma == u"CAS";
         escrito.colConceptos = castellano

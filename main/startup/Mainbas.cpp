@@ -1,6 +1,7 @@
 #include "main/startup/Mainbas.h"
 
 #include "dialogs/iFennow.h"
+#include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
@@ -35,7 +36,7 @@ class Mainbas::Inicio {
 public:
     Inicio()
     {
-        ventana_.title("Ardeniako Kontseilua Sociedades 2003");
+        ventana_.title(QStringLiteral("Ardeniako Kontseilua Sociedades %1").arg(general::TAX_YEAR));
         if (version().booPruebas())
             ventana_.overall(version().strMensajeVersion());
     }
@@ -199,11 +200,11 @@ bool Mainbas::booCargarDeclaraciones()
         return true;
     };
     objGestorDeclaraciones_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
-    if (!cargar(*objGestorDeclaraciones_, EJERCICIO))
+    if (!cargar(*objGestorDeclaraciones_, general::TAX_YEAR))
         return false;
     // Last year's program need not be installed.
     objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
-    cargar(*objGestorDeclaracionesAnterior_, EJERCICIO - 1);
+    cargar(*objGestorDeclaracionesAnterior_, general::TAX_YEAR - 1);
     if (booPrimeraVez_ && objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0)
         RecuperarDeclaracionesEjAnterior();
     return true;
@@ -232,6 +233,11 @@ void Mainbas::ConfigurarRed()
             inLanguage("El programa está bloqueado por otro usuario.",
                        "Programa beste erabiltzaile batek blokeatuta dago."),
             strMensaje("GENERAL", "00100"));
+}
+
+bool Mainbas::booPruebas() const
+{
+    return version().booPruebas();
 }
 
 void Mainbas::Ejecutar(const pages::Accion &accion)

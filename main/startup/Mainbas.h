@@ -20,7 +20,6 @@ namespace startup {
 
 class boundaryMain;
 
-inline constexpr int EJERCICIO = 2003;
 inline const QString TITULO = QStringLiteral("Impuesto sobre Sociedades - Modelo 200/201");
 
 // What the whole program shares. Made in main() and handed on to whatever needs it; its end closes
@@ -45,6 +44,7 @@ public:
     interface::clsAgenteInterface &objAgenteInterface() override { return objAgenteInterface_; }
     // The open return, with the connection to its file.
     models::controlMainDeclaracion &objControlMain() override { return *objControlMain_; }
+    bool booPruebas() const override;
     // The returns of this year and of the last one.
     catalogue::clsGestorDeclaraciones &objGestorDeclaraciones() { return *objGestorDeclaraciones_; }
     catalogue::clsGestorDeclaraciones &objGestorDeclaracionesAnterior()

@@ -101,11 +101,13 @@ void boundaryMain::AbrirUltima(int intEntrada)
         booAbrir(strFichero);
 }
 
-bool boundaryMain::booAbrir(const QString &strFichero)
+bool boundaryMain::booAbrir(const QString &strFichero, const QString &strModelo)
 {
     if (!booCerrarDeclaracion() || !catalogue::booComprobarVersion(programa_, strFichero) ||
-        !bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
+        !bouMainDeclaracion_->booAbrirDeclaracion(strFichero, strModelo))
         return false;
+    if (!strModelo.isEmpty())
+        Ejecutar("VENTANA_INFORMATIVA");
     MostrarDeclaracion();
     return true;
 }

@@ -1,4 +1,4 @@
-#include "models/registry.h"
+#include "models/accounts/accounts.h"
 
 namespace models {
 

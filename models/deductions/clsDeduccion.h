@@ -1,7 +1,7 @@
 #pragma once
 
-#include "models/deductions/clsControlDeducciones.h"
 #include "models/frame/model.h"
+#include "models/return/clsControlDeducciones.h"
 #include "models/return/entityDeclaracion.h"
 
 namespace models {

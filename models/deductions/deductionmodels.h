@@ -91,4 +91,7 @@ protected:
     void calcular(PageContext &c) const override;
 };
 
+extern const Pages LISTED_DEDUCTIONS; // of the class OtherDeductions
+extern const Pages OTHER_DEDUCTIONS;
+
 } // namespace models

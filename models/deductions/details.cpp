@@ -1,6 +1,6 @@
 #include "models/deductions/applicationdate.h"
 #include "models/deductions/deductionmodels.h"
-#include "models/tax/rates.h"
+#include "models/frame/rates.h"
 
 namespace models {
 

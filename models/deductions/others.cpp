@@ -1,6 +1,5 @@
 #include "general/basVAL_GEN.h"
 #include "models/deductions/deductionmodels.h"
-#include "models/registry.h"
 
 #include <algorithm>
 

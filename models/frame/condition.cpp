@@ -101,34 +101,39 @@ Condition noRows(QString list)
     return {[list](const PageContext &c) { return c.lista(list).intCount() == 0; }, '#' + list};
 }
 
+static Condition ofKind(std::span<const char *const> ticks)
+{
+    return anyTicked({ticks.begin(), ticks.end()});
+}
+
 Condition patrimonial()
 {
-    return ticked("SOC_PATR");
+    return ofKind(PATRIMONIAL);
 }
 
 Condition transparente()
 {
-    return ticked("AEIE", "AIE", "UTE", "ENT_TRAN_FIS");
+    return ofKind(TRANSPARENTE);
 }
 
 Condition tfEuropea()
 {
-    return ticked("AEIE");
+    return ofKind(TF_EUROPEA);
 }
 
 Condition tfInternacional()
 {
-    return ticked("ENT_TRAN_FIS_INT");
+    return ofKind(TF_INTERNACIONAL);
 }
 
 Condition naviera()
 {
-    return ticked("REG_TRIB_EMP_TR_MAR");
+    return ofKind(NAVIERA);
 }
 
 Condition iicUno()
 {
-    const Item rate = "REG_FIS.INST_INV_COL_POR";
+    const Item rate("REG_FIS", TIPO_IIC);
     return {
         [rate](const PageContext &c) { return c.registro(rate.record).curValor(rate.name) == 1; },
         Terms(rate).text()};

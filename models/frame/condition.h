@@ -1,5 +1,6 @@
 #pragma once
 
+#include "general/taxreturn.h"
 #include "models/frame/terms.h"
 
 #include <concepts>
@@ -8,10 +9,9 @@
 
 namespace models {
 
-class PageContext;
+using general::TAX_YEAR;
 
-// The year of the return.
-inline constexpr int TAX_YEAR = 2003;
+class PageContext;
 
 // Something that holds or not for a page. Joined with &&, || and !. For what the functions below
 // lack, a lambda over the context is a condition too.

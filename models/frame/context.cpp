@@ -1,6 +1,6 @@
 #include "models/frame/context.h"
 
-#include "models/registry.h"
+#include "models/frame/model.h"
 #include "models/return/content.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/text.h"
@@ -17,10 +17,10 @@ namespace {
 
 const iModeloPagina &objModelo(const QString &strPagina)
 {
-    const auto found = modelos().find(strPagina);
-    if (found == modelos().end())
+    const auto found = modelo(strPagina);
+    if (!found)
         throw core::Error::keyNotFound(strPagina);
-    return *found->second;
+    return *found;
 }
 
 } // namespace

@@ -11,8 +11,7 @@ namespace models {
 
 class entityDeclaracion;
 
-// Records by the name of their definition.
-using Registros = core::Collection<std::shared_ptr<services::clsRegistro>>;
+using services::Registros;
 
 // What a page model works on, for one call: a page of the open return, and perhaps copies of its
 // records that a window edits. Whatever cannot be reached or read throws, which ends the operation.

@@ -17,6 +17,9 @@ public:
     virtual References referencias(const QString &strPagina) const = 0;
 };
 
+// The model of a page; none, without a message, when there is none.
+std::shared_ptr<const iModeloPagina> modelo(const QString &strPagina);
+
 // A page that is a table. A page with logic of its own derives from it and overrides one step or
 // both; what these throw ends the operation with one message, and what was written stays.
 class PageModel : public iModeloPagina {

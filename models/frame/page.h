@@ -109,4 +109,7 @@ struct Page {
     Content content = {};
 };
 
+// Pages that are tables, by page key.
+using Pages = std::map<QString, Page>;
+
 } // namespace models

@@ -1,7 +1,6 @@
 #include "models/identification/identification.h"
 
 #include "general/basVAL_GEN.h"
-#include "models/registry.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/dates.h"
 #include "platform/core/text.h"
@@ -241,8 +240,8 @@ bool province(clsListasCodigos &listas, const QString &name, const QString &idio
 Finding municipality(const PageContext &c, const QString &item)
 {
     static const auto known = listed(6, &clsListasCodigos::booValidarMunicipios);
-    return core::trimmed(c.registro().strValor("PROVINCIA")) == u"ARDENIA" ? known(c, item)
-                                                                           : Finding();
+    return core::trimmed(c.registro().strValor("PROVINCIA")) == general::ARDENIA ? known(c, item)
+                                                                                 : Finding();
 }
 
 Finding companyName(const PageContext &c, const QString &item)

@@ -25,4 +25,6 @@ protected:
     void referencias(References &names) const override;
 };
 
+extern const Pages IDENTIFICATION;
+
 } // namespace models

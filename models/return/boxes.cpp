@@ -1,6 +1,7 @@
 #include "models/return/boxes.h"
 
-#include "models/deductions/clsControlDeducciones.h"
+#include "models/return/clsControlDeducciones.h"
+#include "models/return/partidas.h"
 #include "models/return/tables.h"
 #include "services/clsConexionBD.h"
 
@@ -8,12 +9,6 @@ namespace models {
 
 using services::clsListaRegistros;
 using services::clsRegistro;
-
-namespace {
-
-constexpr int FormBox = 1213;
-
-} // namespace
 
 Boxes::Boxes(entityDeclaracion &declaracion, const clsControlDefRegistros &reglas,
              services::clsConexionBD &bd, iActividad *actividad)
@@ -74,7 +69,7 @@ bool Boxes::loadBoxes()
         return false;
     for (const auto &fila : *filas)
         valores_.emplace(fila->lngValor("CONTADOR"), fila->strValor("VALOR"));
-    const auto form = valores_.find(FormBox);
+    const auto form = valores_.find(partida::MODELO);
     modelo_ = form == valores_.end() || core::blank(form->second) ? "201" : form->second;
     // No record belongs to another form: saving the return would lose them all.
     static const QStringList forms{"200", "200A", "200B", "201"};

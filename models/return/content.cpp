@@ -5,7 +5,7 @@
 namespace models {
 
 bool content(const std::shared_ptr<services::clsRegistro> &registro, bool recursivo,
-             const Registros &locales, bool vaciar)
+             const services::Registros &locales, bool vaciar)
 {
     bool found = false;
     std::vector<const services::clsDefRegistroItem *> below;

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "models/frame/context.h"
+#include "services/clsListaRegistros.h"
+#include "services/clsRegistro.h"
 
 namespace models {
 
@@ -8,7 +9,7 @@ namespace models {
 // "Recursive" goes on into the records below it, where one of the local records takes the place of
 // the one with its name; "clearing" empties whatever it visits. Throws what goes wrong.
 bool content(const std::shared_ptr<services::clsRegistro> &registro, bool recursivo,
-             const Registros &locales = {}, bool vaciar = false);
+             const services::Registros &locales = {}, bool vaciar = false);
 
 // Moves the rows whose item has one of these values to the end of another list of the same kind;
 // without an item all of them.

@@ -1,14 +1,15 @@
 #include "models/return/entityDeclaracion.h"
 
-#include "models/deductions/clsControlDeducciones.h"
-#include "models/frame/context.h"
 #include "models/return/boxes.h"
+#include "models/return/clsControlDeducciones.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
 #include "services/clsConexionBD.h"
 #include "services/clsDefRegistro.h"
 #include "services/clsServApp.h"
+
+#include <algorithm>
 
 namespace models {
 
@@ -122,43 +123,53 @@ QString entityDeclaracion::strModelo() const
         core::trimmed(objRegistro(objSApp_->strRegistroInicial())->strValor("MODELO")));
 }
 
-bool entityDeclaracion::booTipo(const QString &nombre, const Condition &tipo)
+bool entityDeclaracion::booTipo(const QString &nombre,
+                                const std::function<bool(const clsRegistro &)> &cumple)
 {
     if (!core::Steps::silent().run([&] { objRegistro("REG_FIS"); })) {
         core::notices().plain("No se pudo obtener el registro: 'REG_FIS'.");
         return false;
     }
-    return core::Steps(nombre).met([&] { return tipo.holds({*this, "REG_FIS"}); });
+    return core::Steps(nombre).met([&] { return cumple(*objRegistro("REG_FIS")); });
+}
+
+bool entityDeclaracion::booMarcada(const QString &nombre, std::span<const char *const> marcas)
+{
+    return booTipo(nombre, [marcas](const clsRegistro &regimen) {
+        return std::ranges::any_of(marcas,
+                                   [&](const char *marca) { return regimen.booValor(marca); });
+    });
 }
 
 bool entityDeclaracion::booPatrimonial()
 {
-    return booTipo("booPatrimonial", patrimonial());
+    return booMarcada("booPatrimonial", PATRIMONIAL);
 }
 
 bool entityDeclaracion::booTransparente()
 {
-    return booTipo("booTransparente", transparente());
+    return booMarcada("booTransparente", TRANSPARENTE);
 }
 
 bool entityDeclaracion::booTfEuropea()
 {
-    return booTipo("booTfEuropea", tfEuropea());
+    return booMarcada("booTfEuropea", TF_EUROPEA);
 }
 
 bool entityDeclaracion::booTfInternacional()
 {
-    return booTipo("booTfInternacional", tfInternacional());
+    return booMarcada("booTfInternacional", TF_INTERNACIONAL);
 }
 
 bool entityDeclaracion::booNaviera()
 {
-    return booTipo("booNaviera", naviera());
+    return booMarcada("booNaviera", NAVIERA);
 }
 
 bool entityDeclaracion::booIIC_Uno()
 {
-    return booTipo("booIIC_Uno", iicUno());
+    return booTipo("booIIC_Uno",
+                   [](const clsRegistro &regimen) { return regimen.curValor(TIPO_IIC) == 1; });
 }
 
 } // namespace models

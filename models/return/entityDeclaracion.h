@@ -7,7 +7,9 @@
 
 #include <QAnyStringView>
 
+#include <functional>
 #include <memory>
+#include <span>
 
 namespace services {
 class clsConexionBD;
@@ -18,8 +20,16 @@ namespace models {
 
 class clsControlDeducciones;
 class clsControlDefRegistros;
-class Condition;
 class iActividad;
+
+// The ticks of REG_FIS that make a kind of company, and the item with the rate of an investment
+// institution. Tables read them before the program starts, so they must be constants.
+inline constexpr const char *PATRIMONIAL[] = {"SOC_PATR"};
+inline constexpr const char *TRANSPARENTE[] = {"AEIE", "AIE", "UTE", "ENT_TRAN_FIS"};
+inline constexpr const char *TF_EUROPEA[] = {"AEIE"};
+inline constexpr const char *TF_INTERNACIONAL[] = {"ENT_TRAN_FIS_INT"};
+inline constexpr const char *NAVIERA[] = {"REG_TRIB_EMP_TR_MAR"};
+inline constexpr const char *TIPO_IIC = "INST_INV_COL_POR";
 
 // The open return: the record DECLARACION with all records and lists below it. The name of a record
 // or list is unique in it.
@@ -69,7 +79,9 @@ public:
     core::Property<std::shared_ptr<services::clsListaRegistros>> lrgTablaImportacion;
 
 private:
-    bool booTipo(const QString &nombre, const Condition &tipo);
+    bool booTipo(const QString &nombre,
+                 const std::function<bool(const services::clsRegistro &)> &cumple);
+    bool booMarcada(const QString &nombre, std::span<const char *const> marcas);
 
     services::clsServApp *objSApp_;
     clsListasCodigos listas_;

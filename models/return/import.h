@@ -1,6 +1,5 @@
 #pragma once
 
-#include "models/frame/context.h"
 #include "models/return/entityDeclaracion.h"
 
 namespace models {

@@ -1,7 +1,6 @@
 #include "models/tax/corrections.h"
 
 #include "general/General.h"
-#include "models/registry.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {

@@ -1,4 +1,4 @@
-#include "models/registry.h"
+#include "models/tax/taxmodels.h"
 
 namespace models {
 

@@ -1,7 +1,7 @@
 // The pages that only a patrimonial company fills in.
+#include "models/frame/rates.h"
 #include "models/return/content.h"
 #include "models/return/entityDeclaracion.h"
-#include "models/tax/rates.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {

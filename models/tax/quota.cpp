@@ -1,6 +1,6 @@
+#include "models/frame/rates.h"
 #include "models/return/content.h"
 #include "models/return/entityDeclaracion.h"
-#include "models/tax/rates.h"
 #include "models/tax/taxmodels.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
+#include "models/frame/rates.h"
 #include "models/return/entityDeclaracion.h"
-#include "models/tax/rates.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {

@@ -1,5 +1,5 @@
 // How the tax is shared: among administrations, and with the partners of a transparent entity.
-#include "models/tax/rates.h"
+#include "models/frame/rates.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {

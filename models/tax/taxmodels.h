@@ -106,4 +106,7 @@ protected:
     void calcular(PageContext &c) const override;
 };
 
+extern const Pages CORRECTIONS;
+extern const Pages DISPOSALS;
+
 } // namespace models

@@ -1,6 +1,6 @@
 #include "interface/edText.h"
 #include "main/pages/table.h"
-#include "models/registry.h"
+#include "models/pagemodels.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"

@@ -1,4 +1,4 @@
-#include "models/registry.h"
+#include "models/pagemodels.h"
 #include "platform/core/numbers.h"
 #include "tests/models/openreturn.h"
 

@@ -1,5 +1,5 @@
-#include "models/deductions/clsControlDeducciones.h"
-#include "models/tax/rates.h"
+#include "models/frame/rates.h"
+#include "models/return/clsControlDeducciones.h"
 #include "platform/core/numbers.h"
 #include "tests/models/openreturn.h"
 

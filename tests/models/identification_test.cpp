@@ -1,6 +1,6 @@
 #include "general/clsControlMarcas.h"
 #include "models/identification/marks.h"
-#include "models/registry.h"
+#include "models/pagemodels.h"
 #include "tests/models/openreturn.h"
 
 using namespace models;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "models/return/controlMainDeclaracion.h"
+#include "models/controlMainDeclaracion.h"
 #include "services/clsConexionBD.h"
 #include "services/clsServApp.h"
 #include "tests/support/environment.h"

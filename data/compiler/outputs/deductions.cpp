@@ -1,4 +1,5 @@
 #include "data/compiler/outputs/outputs.h"
+#include "general/taxreturn.h"
 
 #include <ranges>
 
@@ -6,20 +7,20 @@ namespace data {
 
 namespace {
 
-constexpr int taxYear = 2003;
+using general::TAX_YEAR;
 
 // Every year in which the concepts arose, oldest first and then as the sheet has them: this is the
 // order in which they are applied. A deferral can start in any year until this one.
 void makeYears(const Sheets &sheets, const Deduction &kind, const QString &access, Databases &made)
 {
-    int first = taxYear;
+    int first = TAX_YEAR;
     for (const auto &item : kind.concepts)
         first = std::min(first, item.first);
     int order = 0;
-    for (int year = first; year <= taxYear; ++year)
+    for (int year = first; year <= TAX_YEAR; ++year)
         for (const auto &item : kind.concepts)
             if (year >= item.first && year <= item.last)
-                for (int start = kind.deferral ? year : 0; start <= (kind.deferral ? taxYear : 0);
+                for (int start = kind.deferral ? year : 0; start <= (kind.deferral ? TAX_YEAR : 0);
                      ++start)
                     made.install(sheets, access,
                                  {{"DEDUCCION", kind.kind},

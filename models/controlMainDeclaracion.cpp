@@ -1,4 +1,4 @@
-#include "models/return/controlMainDeclaracion.h"
+#include "models/controlMainDeclaracion.h"
 
 #include "general/basVAL_GEN.h"
 #include "models/return/content.h"

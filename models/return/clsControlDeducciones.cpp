@@ -1,6 +1,6 @@
-#include "models/deductions/clsControlDeducciones.h"
+#include "models/return/clsControlDeducciones.h"
 
-#include "models/deductions/keys.h"
+#include "models/return/keys.h"
 #include "models/return/tables.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"

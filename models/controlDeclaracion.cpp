@@ -1,4 +1,4 @@
-#include "models/return/controlDeclaracion.h"
+#include "models/controlDeclaracion.h"
 
 #include "models/return/entityDeclaracion.h"
 #include "models/return/import.h"

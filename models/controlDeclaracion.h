@@ -1,8 +1,8 @@
 #pragma once
 
-#include "models/deductions/clsControlDeducciones.h"
 #include "models/frame/clsValidacionInforme.h"
-#include "models/registry.h"
+#include "models/pagemodels.h"
+#include "models/return/clsControlDeducciones.h"
 #include "models/return/clsControlDefRegistros.h"
 #include "models/return/iActividad.h"
 #include "services/clsListaRegistros.h"

@@ -1,5 +1,6 @@
-#include "models/registry.h"
+#include "models/pagemodels.h"
 
+#include "models/accounts/accounts.h"
 #include "models/deductions/clsDeduccion.h"
 #include "models/deductions/deductionmodels.h"
 #include "models/identification/identification.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "general/iObservable.h"
-#include "models/return/controlDeclaracion.h"
+#include "models/controlDeclaracion.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/property.h"
 
