@@ -69,11 +69,14 @@ void clsAgenteInterface::ItfListarValores(windows::Form &form,
             defPantalla.objDefItem(strControlName, intControlIndex);
         auto &campo = form.control<edText>(strControlName, intControlIndex);
         const auto tipo = campo.objTipo();
+        // A window may have given the field another name.
+        const auto *etiqueta = form.findControl(item.strControlEtiqueta, item.intIndexEtiqueta);
+        const QString titulo = etiqueta ? etiqueta->caption() : item.strEtiqueta;
         std::optional<QString> elegido;
         if (tipo && tipo->booTieneListaValores())
             elegido = elegirDeLista(form, campo, *tipo->objListaValores());
         else if (tipo && tipo->booTieneTablaValores())
-            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), item.strEtiqueta,
+            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), titulo,
                                     campo.text(), booAsignarADescripcion, objAccesoWhere);
         if (elegido)
             campo.text(*elegido);
