@@ -15,19 +15,25 @@ enum Boton { Nuevo, Modificar, Borrar, Salir };
 
 void PlantillaLista::addCommands()
 {
-    hacerListas();
-    const auto deLista = [this](Boton index, const char *comando, const QString &texto) {
-        lista().boton(comando, addButton("cmd", index, texto, {}));
-    };
-    deLista(Nuevo, "NUEVO", inLanguage("&Nuevo", "&Berria"));
-    deLista(Modificar, "MODIFICAR", inLanguage("&Modificar", "&Aldatu"));
-    deLista(Borrar, "BORRAR", inLanguage("&Borrar", "&Ezabatu"));
+    addButton("cmd", Nuevo, inLanguage("&Nuevo", "&Berria"), {});
+    addButton("cmd", Modificar, inLanguage("&Modificar", "&Aldatu"), {});
+    addButton("cmd", Borrar, inLanguage("&Borrar", "&Ezabatu"), {});
     addButton("cmdImprimir", 0, inLanguage("&Imprimir listado", "I&nprimatu zerrenda"), [this] {
         lista().imprimir();
     }).icon("printer");
-    auto &fin = addButton("cmd", Salir, inLanguage("&Salir", "&Irten"), [this] { salir(); });
-    fin.answersEscape();
-    lista().ofrecer(fin);
+    addButton("cmd", Salir, inLanguage("&Salir", "&Irten"), [this] { salir(); }).answersEscape();
+}
+
+void PlantillaLista::configured()
+{
+    PlantillaPagina::configured();
+    const auto boton = [this](int index) -> windows::Button & {
+        return control<windows::Button>("cmd", index);
+    };
+    lista().boton("NUEVO", boton(Nuevo));
+    lista().boton("MODIFICAR", boton(Modificar));
+    lista().boton("BORRAR", boton(Borrar));
+    lista().ofrecer(boton(Salir));
 }
 
 // A field that holds nothing else tells how many rows there are.

@@ -15,6 +15,7 @@ public:
 
 protected:
     void addCommands() override;
+    void configured() override;
     void shown() override;
     void closeAsked() override { salir(); }
     windows::EstadoPantalla stateAtEnd() const override { return windows::espAceptado; }

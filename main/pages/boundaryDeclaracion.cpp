@@ -40,12 +40,13 @@ QString strClaveNueva(const clsListaRegistros &lista)
 // A page of a list has nothing else to do: its buttons are those of the list.
 bool esDeLista(const services::clsDefPantalla &defPantalla)
 {
-    const auto editada = [](const services::clsDefPantaItem &item) {
-        return item.booEsListView() && !item.strPantalla.isEmpty();
-    };
-    const auto suya = [](const services::clsDefPantaItem &item) { return item.booEsDeLista(); };
-    return std::any_of(defPantalla.begin(), defPantalla.end(), editada) &&
-           std::none_of(defPantalla.begin(), defPantalla.end(), suya);
+    bool lista = false;
+    for (const services::clsDefPantaItem &item : defPantalla) {
+        if (item.booEsDeLista())
+            return false;
+        lista = lista || (item.booEsListView() && !item.strPantalla.isEmpty());
+    }
+    return lista;
 }
 
 void faltaAcceso(const QString &strPantalla)

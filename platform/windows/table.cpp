@@ -215,8 +215,8 @@ Table::Table(const Place &place) : Control(place, new ListView)
     QObject::connect(list.header(), &QHeaderView::sectionClicked,
                      [this](int section) { raise(onColumnClick, section + 1); });
     list.setContextMenuPolicy(Qt::CustomContextMenu);
-    QObject::connect(&list, &QWidget::customContextMenuRequested, [this](const QPoint &place) {
-        asked_ = view().viewport()->mapToGlobal(place);
+    QObject::connect(&list, &QWidget::customContextMenuRequested, [this](const QPoint &at) {
+        asked_ = view().viewport()->mapToGlobal(at);
         raise(onContextMenu);
     });
 }
