@@ -76,8 +76,8 @@ void clsAgenteInterface::ItfListarValores(windows::Form &form,
         if (tipo && tipo->booTieneListaValores())
             elegido = elegirDeLista(form, campo, *tipo->objListaValores());
         else if (tipo && tipo->booTieneTablaValores())
-            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), titulo,
-                                    campo.text(), booAsignarADescripcion, objAccesoWhere);
+            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), titulo, campo.text(),
+                                    booAsignarADescripcion, objAccesoWhere);
         if (elegido)
             campo.text(*elegido);
     });

@@ -53,8 +53,8 @@ struct clsDefPantaItem {
     // Works on the list above it.
     bool booEsDeLista() const
     {
-        return booEsBoton() && (strPantalla == u"NUEVO" || strPantalla == u"MODIFICAR" ||
-                                strPantalla == u"BORRAR");
+        return booEsBoton() &&
+               (strPantalla == u"NUEVO" || strPantalla == u"MODIFICAR" || strPantalla == u"BORRAR");
     }
     bool booEsListView() const { return strTipoControl == u"LSV"; }
     bool booEsGrid() const { return strTipoControl == u"GRD"; }

@@ -111,8 +111,7 @@ void ListaFilas::borrar()
         const auto mensaje = [this](const QString &codigo) {
             return pagina_.program().objServApp().strMensaje("BORRAR", codigo);
         };
-        const QString pregunta =
-            mensaje("1") + "\n\n => " + strFila(fila) + "\n\n" + mensaje("2");
+        const QString pregunta = mensaje("1") + "\n\n => " + strFila(fila) + "\n\n" + mensaje("2");
         if (core::notices().show({pagina_.caption(), pregunta, core::Icon::Question,
                                   core::Buttons::YesNo, core::Answer::Yes}) != core::Answer::Yes)
             return;
@@ -130,9 +129,8 @@ void ListaFilas::ordenar(int columna)
         columna_ = columna;
         lista->Ordenar(tabla().column(columna).key, descendente_);
         tabla().mark(columna, descendente_);
-        fila_ = static_cast<int>(std::find(lista->begin(), lista->end(), elegida) -
-                                 lista->begin()) +
-                1;
+        fila_ =
+            static_cast<int>(std::find(lista->begin(), lista->end(), elegida) - lista->begin()) + 1;
         pagina_.Mem_Pan();
     });
 }
@@ -158,8 +156,8 @@ void ListaFilas::menu()
 void ListaFilas::imprimir() const
 {
     core::Steps("").run([&] {
-        const auto columnas = pagina_.defPantalla().objDefListView(
-            item_.strControl + QString::number(item_.intIndex));
+        const auto columnas = pagina_.defPantalla().objDefListView(item_.strControl +
+                                                                   QString::number(item_.intIndex));
         pagina_.program().objAgenteInterface().ItfImprimirListView(
             pagina_.caption(), {}, tabla(), *columnas, item_.booApaisado, item_.intPuntos);
     });

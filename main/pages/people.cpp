@@ -93,8 +93,8 @@ class Establecimiento : public Persona {
 class Establecimientos : public Hook {
     void shown(PlantillaPagina &pagina) override
     {
-        marca(pagina).enabled(
-            pagina.registro("REL_EST_G").objSubLista("REL_EST_LST")->intCount() == 0);
+        marca(pagina).enabled(pagina.registro("REL_EST_G").objSubLista("REL_EST_LST")->intCount() ==
+                              0);
     }
 
     bool adding(PlantillaPagina &pagina, const clsDefPantaItem &) override

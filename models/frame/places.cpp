@@ -20,8 +20,7 @@ void codigoLugar(entityDeclaracion &declaracion, services::clsRegistro &registro
 {
     const QString nombre = registro.strValor(itemNombre);
     if (!core::blank(nombre))
-        registro.strValor(itemCodigo,
-                          codigoLugar(declaracion, nombre, strLista, strDesconocido));
+        registro.strValor(itemCodigo, codigoLugar(declaracion, nombre, strLista, strDesconocido));
 }
 
 } // namespace models

@@ -121,10 +121,9 @@ Rule sinFilas(const QString &pagina, const QString &lista, bool marca = true)
             .when = marca ? noRows(lista) && unticked(pagina + ".MARCA") : noRows(lista)};
 }
 
-const Condition MAS_DE_CIEN = {[](const PageContext &c) {
-                                   return suma(c.lista("REL_PAR_OTR_LST"), "PARTICIPACION") > 100;
-                               },
-                               "#REL_PAR_OTR_LST"};
+const Condition MAS_DE_CIEN = {
+    [](const PageContext &c) { return suma(c.lista("REL_PAR_OTR_LST"), "PARTICIPACION") > 100; },
+    "#REL_PAR_OTR_LST"};
 
 } // namespace
 

@@ -27,8 +27,8 @@ Items checks(const Persona &p)
         if (noResidente(c.registro(), p.noResidente))
             return {};
         bool formato = false;
-        if (general::booValidarNif_Cif(c.registro().strValor(item), p.persona.isEmpty() ? "CIF" : "",
-                                       formato))
+        if (general::booValidarNif_Cif(c.registro().strValor(item),
+                                       p.persona.isEmpty() ? "CIF" : "", formato))
             return {};
         return formato ? p.otraPersona : p.nifIncorrecto;
     };
@@ -38,8 +38,8 @@ Items checks(const Persona &p)
             return valor == u"F" || valor == u"J" ? 0 : p.sinPersona;
         };
     checks[p.nombre] = [p](const PageContext &c, const QString &item) -> Finding {
-        const bool fisica = !p.persona.isEmpty() &&
-                            core::trimmed(c.registro().strValor(p.persona)) == u"F";
+        const bool fisica =
+            !p.persona.isEmpty() && core::trimmed(c.registro().strValor(p.persona)) == u"F";
         if (general::booValidarNombre(c.registro().strValor(item), fisica ? "FL" : "J"))
             return {};
         return fisica ? p.nombreFisica : p.nombreJuridica;

@@ -5,15 +5,16 @@
 namespace models {
 
 clsVolumenFila::clsVolumenFila(const QString &registro, const QString &clave, const QString &tipo)
-    : PageModel({.records = {registro},
-                 .items = {{.checks = {{"NIF",
-                                        [tipo](const PageContext &c, const QString &item) -> Finding {
-                                            bool formato = false;
-                                            if (general::booValidarNif_Cif(
-                                                    c.registro().strValor(item), tipo, formato))
-                                                return {};
-                                            return formato ? 2 : 3;
-                                        }}}}}}),
+    : PageModel(
+          {.records = {registro},
+           .items = {{.checks = {{"NIF",
+                                  [tipo](const PageContext &c, const QString &item) -> Finding {
+                                      bool formato = false;
+                                      if (general::booValidarNif_Cif(c.registro().strValor(item),
+                                                                     tipo, formato))
+                                          return {};
+                                      return formato ? 2 : 3;
+                                  }}}}}}),
       clave_(clave)
 {
 }

@@ -133,6 +133,7 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
 // PICTURES=folder each is photographed, to be looked at.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
+    test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
     const QString folder = qEnvironmentVariable("PICTURES");
@@ -188,6 +189,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
 
 TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
 {
+    test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
     for (const auto &[key, model] : models::modelos()) {
