@@ -4,6 +4,8 @@
 #include "data/compiler/forms/forms.h"
 #include "data/compiler/links.h"
 #include "data/compiler/outputs/outputs.h"
+#include "data/compiler/print/files.h"
+#include "data/compiler/print/objects.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -12,7 +14,7 @@
 namespace data {
 
 static const QStringList folders = {"base",   "types",    "tables", "order",   "records",
-                                    "values", "messages", "pages",  "windows", "forms"};
+                                    "values", "messages", "pages",  "windows", "forms", "print"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -62,13 +64,15 @@ static Databases make(const Sheets &sheets, Faults &faults)
 bool Compiler::write(const QString &folder)
 {
     link(sheets_, faults_);
+    linkObjects(sheets_, faults_);
     check(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
-    const Databases made = make(sheets_, faults_);
+    Databases made = make(sheets_, faults_);
     const std::vector<FormPage> pages = layForms(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
+    makeLooseSheets(sheets_, pages, made);
 
     const QDir target(folder);
     core::createFolder(target.filePath("_NEW"));
@@ -87,6 +91,7 @@ bool Compiler::write(const QString &folder)
         core::moveFile(unfinished(name), target.filePath(name));
     }
     writeForms(pages, target.filePath("MODIMP"));
+    writePrintFiles(sheets_, pages, made.definitions, folder);
     return true;
 }
 
@@ -106,6 +111,7 @@ QStringList Compiler::missingPages() const
 QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
+    linkObjects(sheets_, faults_);
     return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
 }
 
