@@ -68,6 +68,7 @@ private:
     void reports(const Line &line);
     void report(const Line &line);
     void form(const Line &line) { sheets_.forms.push_back(line); }
+    void format(const Line &line) { sheets_.formats.push_back(line); }
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     bool checkCells(const Line &line, const Grammar &rule);

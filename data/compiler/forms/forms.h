@@ -17,8 +17,8 @@ struct PrintedValue {
     int characters = 0;
     char type = 'T';
     char alignment = 'I';
-    // "P" a box, "S" a value of the print module, "L" a column of a list, "T" a part of the block of
-    // entities. "B" is a box and "N" a value that are no reason to print the page.
+    // "P" a box, "S" a value of the print module, "L" a column of a list, "T" a part of the block
+    // of entities. "B" is a box and "N" a value that are no reason to print the page.
     char use = 'P';
     int height = 0; // down to the end of its last row
 };

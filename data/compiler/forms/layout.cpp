@@ -20,17 +20,16 @@ void FormLayout::common(const Line &line)
 void FormLayout::place(const Line &line)
 {
     static const std::map<QString, void (FormLayout::*)(const Line &)> kinds = {
-        {"prints", &FormLayout::prints},
-        {"stack", &FormLayout::stack},     {"emblem", &FormLayout::emblem},
-        {"number", &FormLayout::number},   {"authority", &FormLayout::text},
-        {"title", &FormLayout::text},      {"subtitle", &FormLayout::text},
-        {"remark", &FormLayout::text},     {"foot", &FormLayout::foot},
-        {"heading", &FormLayout::heading}, {"boxes", &FormLayout::boxes},
-        {"panels", &FormLayout::panels},   {"result", &FormLayout::result},
-        {"cells", &FormLayout::cells},     {"rows", &FormLayout::rows},
-        {"totals", &FormLayout::totals},   {"concepts", &FormLayout::concepts},
-        {"picture", &FormLayout::picture}, {"entities", &FormLayout::entities},
-        {"space", &FormLayout::space}};
+        {"prints", &FormLayout::prints},     {"stack", &FormLayout::stack},
+        {"emblem", &FormLayout::emblem},     {"number", &FormLayout::number},
+        {"authority", &FormLayout::text},    {"title", &FormLayout::text},
+        {"subtitle", &FormLayout::text},     {"remark", &FormLayout::text},
+        {"foot", &FormLayout::foot},         {"heading", &FormLayout::heading},
+        {"boxes", &FormLayout::boxes},       {"panels", &FormLayout::panels},
+        {"result", &FormLayout::result},     {"cells", &FormLayout::cells},
+        {"rows", &FormLayout::rows},         {"totals", &FormLayout::totals},
+        {"concepts", &FormLayout::concepts}, {"picture", &FormLayout::picture},
+        {"entities", &FormLayout::entities}, {"space", &FormLayout::space}};
     (this->*kinds.at(line.kind))(line);
     if (line.kind != u"heading")
         band_ = {};
@@ -90,8 +89,7 @@ void FormLayout::prints(const Line &line)
 
 void FormLayout::addList(const Line &line, const FormValue &first, int rows)
 {
-    page_.lists.push_back(
-        {line, band_, first.name.section(u'.', 0, 0), first.counter, rows, 0});
+    page_.lists.push_back({line, band_, first.name.section(u'.', 0, 0), first.counter, rows, 0});
 }
 
 void FormLayout::stack(const Line &line)

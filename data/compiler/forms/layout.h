@@ -67,11 +67,11 @@ private:
     Faults &faults_;
     FormDrawing drawing_;
     Area at_;
-    int stack_ = 0;        // the width of the left stack
-    int top_ = topMargin;  // of the stacks side by side
-    int bottom_ = 0;       // of all that stands on the page
-    QStringList captions_; // of the cells above
-    Texts band_;           // right above
+    int stack_ = 0;              // the width of the left stack
+    int top_ = topMargin;        // of the stacks side by side
+    int bottom_ = 0;             // of all that stands on the page
+    QStringList captions_;       // of the cells above
+    Texts band_;                 // right above
     std::vector<QRect> columns_; // of the last list
     bool common_ = false;
 };

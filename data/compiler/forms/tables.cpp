@@ -200,8 +200,8 @@ void FormLayout::cells(const Line &line)
     at_.y += height;
 }
 
-// A list of the print module, with the columns that the line names. Without a number of rows it takes
-// the rest of the page.
+// A list of the print module, with the columns that the line names. Without a number of rows it
+// takes the rest of the page.
 void FormLayout::rows(const Line &line)
 {
     const QString name = line.cell(0);

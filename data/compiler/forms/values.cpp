@@ -51,7 +51,8 @@ FormValue FormValues::find(const Line &line, const QString &name)
                      : object.kind == PrintObject::Rows ? 'L'
                                                         : 'P';
     } else {
-        faults_.add(line.place, QString(item ? "%1 has no number" : "there is no value %1").arg(name));
+        faults_.add(line.place,
+                    QString(item ? "%1 has no number" : "there is no value %1").arg(name));
         return result;
     }
 

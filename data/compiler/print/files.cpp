@@ -55,10 +55,12 @@ QStringList sectionLines(const Rows &boxes)
     }
     QStringList result;
     for (const auto &[form, letter, section, counter, kind] : lines)
-        result += QStringList{form,
-                              section == ships ? "NAV" : QString("%1").arg(section, 3, 10, QLatin1Char('0')),
-                              letter, QString::number(counter), kind}
-                      .join(u'@');
+        result +=
+            QStringList{form,
+                        section == ships ? "NAV"
+                                         : QString("%1").arg(section, 3, 10, QLatin1Char('0')),
+                        letter, QString::number(counter), kind}
+                .join(u'@');
     return result;
 }
 
@@ -103,8 +105,9 @@ QStringList reportLines(const Reports &reports)
 {
     QStringList result;
     for (const Reports::Report &report : reports.reports)
-        result += QStringList{report.code, report.type, report.texts.spanish, report.texts.basque}
-                      .join(u'|');
+        result +=
+            QStringList{report.code, report.type, report.texts.spanish, report.texts.basque}.join(
+                u'|');
     return result;
 }
 
@@ -132,8 +135,7 @@ void writePrintFiles(const Sheets &sheets, const std::vector<FormPage> &pages, T
 // Whether a return of that form can have something on the page.
 static bool canHold(const Sheets &sheets, const FormPage &page, Form form)
 {
-    return page.forms() & form &&
-           std::ranges::any_of(page.values, [&](const PrintedValue &value) {
+    return page.forms() & form && std::ranges::any_of(page.values, [&](const PrintedValue &value) {
                const QString record = value.name.section(u'.', 0, 0);
                const Record *box = value.use == 'P' ? sheets.record(record) : nullptr;
                return value.use != 'N' && value.use != 'B' && (!box || box->forms & form);

@@ -102,10 +102,10 @@ void linkObjects(Sheets &sheets, Faults &faults)
                 continue;
             const auto [other, added] = numbers.try_emplace(property.counter, &property);
             if (!added)
-                faults.add(property.place, QString("the counter %1 is that of %2 (%3)")
-                                               .arg(property.counter)
-                                               .arg(other->second->name,
-                                                    other->second->place.text()));
+                faults.add(property.place,
+                           QString("the counter %1 is that of %2 (%3)")
+                               .arg(property.counter)
+                               .arg(other->second->name, other->second->place.text()));
         }
     int next = firstCounter;
     for (PrintObject &object : sheets.objects)
