@@ -53,6 +53,12 @@ interface::edText &PlantillaPagina::campo(const QString &strOrigenDato,
     return control<interface::edText>(item(strOrigenDato, strAsociado));
 }
 
+windows::Control &PlantillaPagina::controlDe(const QString &strOrigenDato,
+                                             const QString &strAsociado) const
+{
+    return control(item(strOrigenDato, strAsociado));
+}
+
 windows::Control &PlantillaPagina::etiqueta(const QString &strOrigenDato,
                                             const QString &strAsociado) const
 {
@@ -135,6 +141,8 @@ void PlantillaPagina::connectControls()
             control<windows::CheckBox>(item).onClick = chosen;
         } else if (item.booEsOptionButton()) {
             control<windows::OptionButton>(item).onClick = chosen;
+        } else if (item.booEsComboBox()) {
+            control<windows::ComboBox>(item).onChange = chosen;
         } else if (item.booEsBoton()) {
             control<windows::Button>(item).onClick = [this, &item] { press(item); };
         }
@@ -267,8 +275,10 @@ void PlantillaPagina::open(const clsDefPantaItem &item)
         handedOver.add(*own, item.strArgumento);
         accion.colRegistros = &handedOver;
     } else if (!item.strArgumento.isEmpty()) {
+        const QStringList clase = item.strArgumento.split(u' ');
         accion.TipoAccion = accDeducciones;
-        accion.strDeduccion = item.strArgumento;
+        accion.strDeduccion = clase.front();
+        accion.booDiferimiento = clase.size() > 1;
         accion.colRegistros = &colRegistros_;
     }
     program_.Ejecutar(accion);

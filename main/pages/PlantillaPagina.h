@@ -45,6 +45,9 @@ public:
         return control<Type>(item.strControl, item.intIndex);
     }
     interface::edText &campo(const QString &strOrigenDato, const QString &strAsociado = {}) const;
+    // For items that are no fields.
+    windows::Control &controlDe(const QString &strOrigenDato,
+                                const QString &strAsociado = {}) const;
     // The label in front of it.
     windows::Control &etiqueta(const QString &strOrigenDato, const QString &strAsociado = {}) const;
 
