@@ -49,6 +49,7 @@ struct clsDefPantaItem {
     bool booEsFrame() const { return strTipoControl == u"FRA"; }
     bool booEsOptionButton() const { return strTipoControl == u"OPB"; }
     bool booEsCheckBox() const { return strTipoControl == u"CHK"; }
+    bool booEsComboBox() const { return strTipoControl == u"CBO"; }
     bool booEsBoton() const { return strTipoControl == u"BOT"; }
     // Works on the list above it.
     bool booEsDeLista() const

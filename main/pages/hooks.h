@@ -19,6 +19,12 @@ std::unique_ptr<Hook> persona();
 std::unique_ptr<Hook> establecimiento();
 std::unique_ptr<Hook> establecimientos();
 std::unique_ptr<Hook> socios();
+// deductions.cpp
+std::unique_ptr<Hook> deducciones();
+std::unique_ptr<Hook> lineaDeduccion();
+std::unique_ptr<Hook> deduccionesConLimite();
+std::unique_ptr<Hook> deduccionesSinLimite();
+std::unique_ptr<Hook> activosNuevos();
 // frmFP.cpp
 std::unique_ptr<Hook> formaPago();
 

@@ -8,6 +8,7 @@ const PageRow &pageRow(const QString &strPantalla)
 {
     static const PageRow plain;
     static const std::map<QString, PageRow> rows = {
+        {"ACT_FIJ_MAT_NUE_G", {.hook = activosNuevos}},
         {"COR_G", {.hook = correcciones}},
         {"DAT_ADM_G", {.hook = persona}},
         {"DAT_EST_G", {.hook = establecimiento}},
@@ -15,12 +16,12 @@ const PageRow &pageRow(const QString &strPantalla)
         {"DAT_IDEN_EMP_G", {.hook = identificacionEmpresa}},
         {"DAT_PART_DEC_G", {.hook = persona}},
         {"DAT_PART_OTR_G", {.hook = persona}},
+        {"DED_CON_LIM_DT", {.hook = deduccionesConLimite}},
+        {"DED_SIN_LIM_DT", {.hook = deduccionesSinLimite}},
+        {"DEDUCCIONES", {.hook = deducciones}},
+        {"DEDUCCIONES_MNT", {.hook = lineaDeduccion}},
         {"FP", {.hook = formaPago}},
-        {"GAN_PER_INF_PATR", {.live = {"DED_COMP_BAS_GR2"}}},
-        {"GAN_PER_SUP_PATR", {.live = {"DED_COMP_BAS_GR3"}}},
-        {"LIQ_CUO_EFE_G", {.live = {"DED_COMP_BAS", "DED_DOB_IMP"}, .hook = cuotaEfectiva}},
-        {"LIQ_CUO_EFE_PATR",
-         {.live = {"DED_COMP_BAS_GR1", "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP"}}},
+        {"LIQ_CUO_EFE_G", {.hook = cuotaEfectiva}},
         {"LIQ_RDO_G", {.hook = resultado}},
         {"REG_FIS", {.hook = regimenFiscal}},
         {"REL_EST_G", {.hook = establecimientos}},
