@@ -62,6 +62,8 @@ private:
     void calculate(const Line &line);
     void deduction(const Line &line);
     void deductionConcept(const Line &line);
+    void formula(const Line &line);
+    void signedAccounts(const Line &line);
     void form(const Line &line) { sheets_.forms.push_back(line); }
     void format(const Line &line) { sheets_.formats.push_back(line); }
 

@@ -228,6 +228,14 @@ struct Deduction {
     std::vector<Concept> concepts;
 };
 
+// How a box follows from the balances of accounts.
+struct Formula {
+    Place place;
+    QString record;
+    QString item;
+    QString text;
+};
+
 // "200, 200A"
 QString formNames(Forms forms);
 
@@ -252,8 +260,10 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
-    std::vector<Line> forms;   // those that describe printed pages
-    std::vector<Line> formats; // and those that lay out the data file of a return
+    std::vector<Formula> formulas;
+    std::vector<int> signedAccounts; // may stand on the debit and on the credit side
+    std::vector<Line> forms;         // those that describe printed pages
+    std::vector<Line> formats;       // and those that lay out the data file of a return
 
     // The records and lists of the return by the name under which the programs reach them, each
     // with the name of its definition. Filled by walking the tree.
