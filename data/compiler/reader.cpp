@@ -449,9 +449,10 @@ void Reader::text(const Line &line)
 
 Control Reader::control(const Line &line, const QString &text)
 {
-    static const std::array<std::pair<const char *, const char *>, 6> kinds = {{{"ed", "TBX"},
+    static const std::array<std::pair<const char *, const char *>, 7> kinds = {{{"ed", "TBX"},
                                                                                 {"chk", "CHK"},
                                                                                 {"opb", "OPB"},
+                                                                                {"cbo", "CBO"},
                                                                                 {"lbl", "LBL"},
                                                                                 {"lsv", "LSV"},
                                                                                 {"cmd", "BOT"}}};
@@ -466,7 +467,7 @@ Control Reader::control(const Line &line, const QString &text)
             result.kind = kind;
     if (result.kind.isEmpty())
         fault(line,
-              QString("\"%1\" is no control: ed, chk, opb, lbl, lsv or cmd").arg(result.name));
+              QString("\"%1\" is no control: ed, chk, opb, cbo, lbl, lsv or cmd").arg(result.name));
     if (!words.isEmpty()) {
         if (const auto match = number.match(words[0]); match.hasMatch()) {
             result.index = match.captured(1).toInt();
