@@ -6,6 +6,7 @@
 #include "data/compiler/outputs/outputs.h"
 #include "data/compiler/print/files.h"
 #include "data/compiler/print/objects.h"
+#include "data/compiler/print/records.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -69,6 +70,8 @@ bool Compiler::write(const QString &folder)
     make(sheets_, made, faults_);
     const std::vector<FormPage> pages = layForms(sheets_, faults_);
     formats_ = formatLines(sheets_, faults_);
+    codes_ = codeLines(sheets_, faults_);
+    const QStringList filing = filingLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
     makePrintMasters(sheets_, pages, made);
@@ -89,6 +92,7 @@ bool Compiler::write(const QString &folder)
     }
     writeForms(pages, target.filePath("MODIMP"));
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
+    core::writeLines(target.filePath("MODIMP/_TAB/F_XML_200.TXT"), filing);
     return true;
 }
 
