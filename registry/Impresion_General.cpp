@@ -35,6 +35,8 @@ public:
         titulo_ = control.run.strMensaje("016");
         impresora_.strRutaArchivo(fichero("_WMF"));
         impresora_.strImpresora(impresora);
+        if (VERSION_REVISION > 0)
+            impresora_.strBorradorWMF(fichero("_WMF/QKREGBOR.bmp"));
         if (!control.run.impresoras.prepare({.title = titulo_, .printer = impresora}))
             control.run.cancel();
     }
