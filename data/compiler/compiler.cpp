@@ -69,7 +69,8 @@ bool Compiler::write(const QString &folder)
         return false;
     Databases made;
     make(sheets_, made, faults_);
-    const std::vector<FormPage> pages = layForms(sheets_, faults_);
+    const std::vector<FormDocument> documents = layForms(sheets_, faults_);
+    const std::vector<FormPage> &pages = documents.front().pages;
     formats_ = formatLines(sheets_, faults_);
     codes_ = codeLines(sheets_, faults_);
     const QStringList filing = filingLines(sheets_, faults_);
@@ -91,7 +92,8 @@ bool Compiler::write(const QString &folder)
                                                     QFile::ReadGroup | QFile::ReadOther);
         core::moveFile(unfinished(path), target.filePath(path));
     }
-    writeForms(pages, target.filePath("MODIMP"));
+    for (const FormDocument &document : documents)
+        writeForms(document, folder);
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
     core::createFolder(target.filePath("MODIMP/_TAB"));
     core::writeLines(target.filePath("MODIMP/_TAB/F_XML_200.TXT"), filing);
@@ -116,7 +118,7 @@ QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
     linkObjects(sheets_, faults_);
-    return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
+    return boxesWithoutPage(sheets_, layForms(sheets_, faults_).front().pages);
 }
 
 } // namespace data
