@@ -11,8 +11,8 @@
 
 namespace data {
 
-static const QStringList folders = {"base",   "types",    "tables", "order",   "records",
-                                    "values", "messages", "pages",  "windows", "forms"};
+static const QStringList folders = {"base",     "types", "tables",  "order", "records", "values",
+                                    "messages", "pages", "windows", "forms", "print"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -45,18 +45,15 @@ void Compiler::readText(const QString &name, const QString &text)
     Reader(sheets_, faults_).read(name, core::linesOf(text));
 }
 
-static Databases make(const Sheets &sheets, Faults &faults)
+static void make(const Sheets &sheets, Databases &made, Faults &faults)
 {
-    Databases made;
     for (const auto output : {makeTypes, makeTexts, makeValueLists, makeRecords, makeScreens,
                               makeColumns, makeMenus, makeCarriedItems})
         output(sheets, made);
     makeStorage(sheets, made, faults);
     if (faults.isEmpty())
-        for (const auto output :
-             {makeFormRules, makeSections, makeCalculation, makeDeductions, makePrintMasters})
+        for (const auto output : {makeFormRules, makeSections, makeCalculation, makeDeductions})
             output(sheets, made);
-    return made;
 }
 
 bool Compiler::write(const QString &folder)
@@ -65,26 +62,26 @@ bool Compiler::write(const QString &folder)
     check(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
-    const Databases made = make(sheets_, faults_);
+    Databases made;
+    make(sheets_, made, faults_);
     const std::vector<FormPage> pages = layForms(sheets_, faults_);
+    formats_ = formatLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
+    makePrintMasters(sheets_, pages, made);
 
     const QDir target(folder);
-    core::createFolder(target.filePath("_NEW"));
-    const std::pair<const char *, const Tables *> files[] = {{"JV200R03.MDB", &made.definitions},
-                                                             {"JV200W03.MDB", &made.work},
-                                                             {"_NEW/NEW.MDB", &made.returns}};
-    const auto unfinished = [&](const char *name) { return target.filePath(name) + ".part"; };
-    for (const auto &[name, tables] : files) {
-        core::deleteFile(unfinished(name));
-        tables->write(unfinished(name));
+    const auto unfinished = [&](const char *path) { return target.filePath(path) + ".part"; };
+    for (const auto &[name, path] : databaseFiles()) {
+        core::createFolder(QFileInfo(target.filePath(path)).path());
+        core::deleteFile(unfinished(path));
+        made.files[name].write(unfinished(path));
     }
-    for (const auto &[name, tables] : files) {
+    for (const auto &[name, path] : databaseFiles()) {
         // Unlike what the programs write, installed files are for every user.
-        QFile::setPermissions(unfinished(name), QFile::ReadOwner | QFile::WriteOwner |
+        QFile::setPermissions(unfinished(path), QFile::ReadOwner | QFile::WriteOwner |
                                                     QFile::ReadGroup | QFile::ReadOther);
-        core::moveFile(unfinished(name), target.filePath(name));
+        core::moveFile(unfinished(path), target.filePath(path));
     }
     writeForms(pages, target.filePath("MODIMP"));
     return true;

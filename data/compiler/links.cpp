@@ -157,7 +157,7 @@ void giveKeys(Sheets &sheets)
     const QString name = "CLAVE_INSERCION";
     for (Storage &storage : sheets.storages) {
         Record &record = sheets.records[storage.record];
-        if (storage.file != File::Return || !record.isRow || !storage.keys.empty())
+        if (storage.file != u"return" || !record.isRow || !storage.keys.empty())
             continue;
         if (!record.items.contains(name)) {
             Item key;

@@ -50,6 +50,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
+    {"format", "names! objects field! ...", &Reader::format},
     {"counter", "number! value! type texts", &Reader::form},
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
@@ -573,8 +574,6 @@ void Reader::value(const Line &line)
 
 void Reader::table(const Line &line)
 {
-    static const std::map<QString, File> files = {
-        {"return", File::Return}, {"work", File::Work}, {"definitions", File::Definitions}};
     const Record *record = currentRecord(line);
     if (!record)
         return;
@@ -584,11 +583,12 @@ void Reader::table(const Line &line)
     storage.access = line.cell(3).isEmpty() ? record->name : line.cell(3);
     storage.table = line.cell(0);
     checkName(line, storage.table);
-    const auto file = files.find(line.cell(1));
-    if (file == files.end())
-        fault(line, QString("\"%1\" is no file: return, work or definitions").arg(line.cell(1)));
-    else
-        storage.file = file->second;
+    storage.file = line.cell(1);
+    QStringList files;
+    for (const DatabaseFile &known : databaseFiles())
+        files += known.name;
+    if (!files.contains(storage.file))
+        fault(line, QString("\"%1\" is no file: %2").arg(storage.file, files.join(", ")));
     for (const QString &name : line.cell(2).split(u' ', Qt::SkipEmptyParts)) {
         const QStringList pair = name.split(u'=');
         if (pair.size() == 2)

@@ -63,6 +63,7 @@ private:
     void deduction(const Line &line);
     void deductionConcept(const Line &line);
     void form(const Line &line) { sheets_.forms.push_back(line); }
+    void format(const Line &line) { sheets_.formats.push_back(line); }
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     bool checkCells(const Line &line, const Grammar &rule);

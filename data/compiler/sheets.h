@@ -156,7 +156,13 @@ struct Key {
     bool unique = false;
 };
 
-enum class File { Definitions, Return, Work };
+// A database that is made from the sheets.
+struct DatabaseFile {
+    const char *name; // in `table` lines
+    const char *path; // among what is installed
+};
+// All of them: a further one is a row here.
+std::span<const DatabaseFile> databaseFiles();
 
 // Where the rows of a record lie, under the name by which programs ask for it.
 struct Storage {
@@ -168,7 +174,7 @@ struct Storage {
     QString access;
     QString record;
     QString table;
-    File file = File::Definitions;
+    QString file;                                     // the name of its database
     std::map<QString, QString, core::TextLess> names; // of columns that differ from their item
     std::vector<Key> keys;
     std::vector<Row> rows;
@@ -246,7 +252,8 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
-    std::vector<Line> forms; // those that describe printed pages
+    std::vector<Line> forms;   // those that describe printed pages
+    std::vector<Line> formats; // and those that lay out the data file of a return
 
     // The records and lists of the return by the name under which the programs reach them, each
     // with the name of its definition. Filled by walking the tree.

@@ -2,7 +2,7 @@
 
 #include "general/basVAL_GEN.h"
 #include "interface/edText.h"
-#include "main/pages/layout.h"
+#include "interface/layout.h"
 #include "platform/core/text.h"
 
 namespace pages {
@@ -20,7 +20,7 @@ void frmCAR_NIF::load()
 {
     size(60, 18); // has room for the messages
     const auto defPantalla = program_.objServApp().objGetDefPantalla(name());
-    layOut(area(), *defPantalla);
+    interface::layOut(area(), *defPantalla);
     auto &mensaje = area().add<windows::Label>("lblMensaje");
     mensaje.look(windows::Label::Look::Bold);
     program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla);

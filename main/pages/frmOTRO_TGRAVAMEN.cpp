@@ -1,6 +1,6 @@
 #include "main/pages/frmOTRO_TGRAVAMEN.h"
 
-#include "main/pages/layout.h"
+#include "interface/layout.h"
 #include "platform/core/notices.h"
 
 namespace pages {
@@ -11,7 +11,7 @@ using windows::OptionButton;
 void frmOTRO_TGRAVAMEN::load()
 {
     const auto defPantalla = program_.objServApp().objGetDefPantalla(name());
-    layOut(area(), *defPantalla);
+    interface::layOut(area(), *defPantalla);
     program_.objAgenteInterface().ItfConfigurarPantalla(*this, *defPantalla);
     if (intOpcion() >= 0)
         control<OptionButton>("opb", intOpcion()).chosen(true);

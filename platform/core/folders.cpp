@@ -27,7 +27,13 @@ QString made(const QString &folder)
 
 QString programFolder()
 {
-    return qEnvironmentVariable("JV200_PROGRAM", QCoreApplication::applicationDirPath());
+    if (qEnvironmentVariableIsSet("JV200_PROGRAM"))
+        return qEnvironmentVariable("JV200_PROGRAM");
+    QDir folder(QCoreApplication::applicationDirPath());
+    while (!fileExists(folder.filePath("JV200R03.MDB")))
+        if (!folder.cdUp())
+            return QCoreApplication::applicationDirPath();
+    return folder.path();
 }
 
 QString settingsFolder(const QString &program)

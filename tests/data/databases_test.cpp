@@ -65,9 +65,42 @@ TEST_F(Databases, HoldARecordWithItsItems)
               QStringList{"200|N"});
     EXPECT_EQ(rows("SELECT RECUPERAR, TIPO FROM [PARTIDAS MAESTRO] WHERE CONTADOR = 3103"),
               QStringList{"CARACTER|MR"});
-    EXPECT_EQ(rows("SELECT MODELO, PARTIDA, NOMBRE, CAMPO, TIPO FROM LST_MAESTRO "
-                   "WHERE CONTADOR = 3101"),
-              QStringList{"200N|612|CARTERA_200|COSTE|IM"});
+}
+
+TEST_F(Databases, TellTheWriterOfTheDataFileWhereValuesLie)
+{
+    compile(fiveBoxes + R"(
+sheet | 20007 | Cartera | Zorroa
+boxes | CARTERA_200 | COSTE FECHA
+sheet | 20005 | Cartera | Zorroa
+boxes | CARTERA_200 | COSTE
+)");
+    EXPECT_EQ(rows("SELECT MODELO, APARTADO, PARTIDA, NOMBRE, CAMPO, TIPO, DES_CAS FROM "
+                   "LST_MAESTRO WHERE CONTADOR BETWEEN 3101 AND 3105 ORDER BY CONTADOR"),
+              (QStringList{"200N|5|612|CARTERA_200|COSTE|IM|Cartera: Coste",
+                           "200N|1|3102|CARTERA_200|VALOR|IM|Cartera: Valor",
+                           "200N|0|3103|CARTERA_200|COTIZA|MR|Cartera: Cotiza en bolsa",
+                           "200N|0|3104|CARTERA_200|FECHA|FE|Cartera: Fecha",
+                           "200N|0|3105|CARTERA_200|NOMBRE|TX|Cartera: Nombre"}));
+    EXPECT_EQ(rows("SELECT APARTADO FROM APARTADOS_PDF WHERE MODELO = '200' AND TIPO = 'N'"),
+              (QStringList{"0", "1", "5"}));
+}
+
+TEST_F(Databases, ComeWithTheFormatsOfTheDataFile)
+{
+    data::Compiler compiler;
+    compiler.readBase(SHEETS_FOLDER);
+    compiler.readText("sheet", "format | A03IM | | VALOR NUM 14\n"
+                               "format | A042B1 A042B2 | B1 B2 | FJ TIPO_PERS 1 | SIGNO - 1");
+    EXPECT_TRUE(compiler.write(machine.path("")));
+    EXPECT_EQ(
+        compiler.formats(),
+        (QStringList{"A03IM|-|TIPO_REG|TXT|5|A03IM|S", "A03IM|-|PARTIDA|NUM|4",
+                     "A03IM|-|VALOR|NUM|14||||||", "A042B1|-|TIPO_REG|TXT|6|A042B1|S",
+                     "A042B1|-|F4E_FJ|TXT|1|||||B1|TIPO_PERS", "A042B1|-|F4E_SIGNO|TXT|1||||||",
+                     "A042B1|-|FIN|TXT|1|.", "A042B2|-|TIPO_REG|TXT|6|A042B2|S",
+                     "A042B2|-|F4E_FJ|TXT|1|||||B2|TIPO_PERS", "A042B2|-|F4E_SIGNO|TXT|1||||||",
+                     "A042B2|-|FIN|TXT|1|."}));
 }
 
 TEST_F(Databases, HoldAScreenThatAWindowCanLayOut)

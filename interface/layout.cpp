@@ -1,4 +1,4 @@
-#include "main/pages/layout.h"
+#include "interface/layout.h"
 
 #include "interface/edText.h"
 #include "platform/windows/controls.h"
@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-namespace pages {
+namespace interface {
 
 using services::clsDefPantaItem;
 using windows::Cell;
@@ -210,7 +210,7 @@ private:
         if (item.booEsTextBox()) {
             if (!inText(item))
                 cell.align = windows::Align::Right;
-            auto &field = panel.add<interface::edText>(name, index, cell);
+            auto &field = panel.add<edText>(name, index, cell);
             field.width(columns_ > 2 ? std::min(characters(item), widestOfSeveral)
                                      : characters(item));
             if (total_)
@@ -280,4 +280,4 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Tota
     }
 }
 
-} // namespace pages
+} // namespace interface

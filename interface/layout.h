@@ -5,7 +5,7 @@
 
 #include <set>
 
-namespace pages {
+namespace interface {
 
 // The items that sum others, each behind its record.
 using Totals = std::set<std::pair<QString, QString>>;
@@ -16,4 +16,4 @@ using Totals = std::set<std::pair<QString, QString>>;
 void layOut(windows::Panel &area, const services::clsDefPantalla &defPantalla,
             const Totals &totals = {});
 
-} // namespace pages
+} // namespace interface
