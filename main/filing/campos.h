@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/steps.h"
 #include "services/clsDefRegistro.h"
 #include "services/clsRegistro.h"
 
@@ -15,6 +16,21 @@ namespace filing {
 
 // The user has been told why a value cannot be written: the whole file is given up.
 struct Rechazado {};
+
+// Makes a part of the file. An error is shown under the title; False when something went wrong.
+template<class Hacer>
+bool generar(const QString &titulo, Hacer &&hacer)
+{
+    core::Steps pasos(titulo);
+    pasos.run([&] {
+        try {
+            hacer();
+        } catch (const Rechazado &) {
+            pasos.fail();
+        }
+    });
+    return pasos.ok();
+}
 
 // Which fields of the data file an item of the return fills, and in which form. Several names stand
 // in one text, with blanks between them.

@@ -236,52 +236,56 @@ bool clsImpresion::booGenerarFicheroImpresion(const QString &strFichero,
 bool clsImpresion::booGenerarRegistrosA03(const clsRegistro &regDeclaracion,
                                           QStringList &colLineas) const
 {
-    core::Steps pasos("booGenerarRegistrosA03");
-    pasos.run([&] {
-        const QString strMaestro = maestro(regDeclaracion.strValor("MODELO"));
+    return generar("booGenerarRegistrosA03", [&] {
+        const QString strModelo = regDeclaracion.strValor("MODELO");
+        const QString strMaestro = maestro(strModelo);
         const auto encontrado = maestros_.find(strMaestro);
         if (encontrado == maestros_.end())
             throw core::Error::keyNotFound(strMaestro);
         for (const auto &fila : *encontrado->second.partidas) {
-            const int partida = fila->lngValor("PARTIDA");
             // The volume of the group has a section of its own in the accounts of insurers and
             // credit institutions.
-            const int apartado = fila->lngValor("CONTADOR") != 1580 ? fila->lngValor("APARTADO")
-                                 : strMaestro == u"200A"            ? 290
-                                 : strMaestro == u"200B"            ? 230
-                                                                    : fila->lngValor("APARTADO");
+            const bool booVolumen = fila->lngValor("CONTADOR") == 1580;
+            const int apartado = booVolumen && strModelo == u"200A"   ? 290
+                                 : booVolumen && strModelo == u"200B" ? 230
+                                                                      : fila->lngValor("APARTADO");
             if (!apartados_.at(strMaestro).contains(apartado))
                 throw core::Error(core::Error::InvalidCall,
                                   inLanguage("El apartado '%1' no es generable para el modelo '%2'",
                                              "'%1' atala ezin da '%2' eredurako sortu")
                                       .arg(apartado)
-                                      .arg(regDeclaracion.strValor("MODELO")));
-            if (partida < 1)
-                continue;
-            QString strNombre = fila->strValor("NOMBRE");
-            if (const auto otro = traducciones_.find(strNombre); otro != traducciones_.end())
-                strNombre = otro->second;
-            const auto registro =
-                strNombre == u"DECLARACION" ? nullptr : regDeclaracion.objRutaRegistro(strNombre);
-            const clsRegistro &fuente = registro ? *registro : regDeclaracion;
-            const QString strCampo = fila->strValor("CAMPO");
-            if (fuente.booVacio(strCampo))
-                continue;
-            const QString strTipo = fila->strValor("TIPO");
-            const Campo *campo = buscarCampo(A03, strTipo, {});
-            const auto *item = fuente.objDefinicion()->objDefItem(strCampo);
-            if (!campo || !item)
-                throw core::Error(core::Error::InvalidCall,
-                                  QStringLiteral("Partida de tipo desconocido: %1-> '%2'.")
-                                      .arg(partida)
-                                      .arg(strTipo));
-            Linea linea(objGesFic_, "A03" + (strTipo == u"NE" ? "N0" : strTipo));
-            linea.asignar(u"PARTIDA", QString::number(partida));
-            linea.asignar(*campo, fuente, *item);
-            colLineas.append(linea.strTexto());
+                                      .arg(strModelo));
+            if (fila->lngValor("PARTIDA") > 0)
+                GenerarA03(*fila, regDeclaracion, colLineas);
         }
     });
-    return pasos.ok();
+}
+
+// Nothing for an empty value.
+void clsImpresion::GenerarA03(const clsRegistro &fila, const clsRegistro &regDeclaracion,
+                              QStringList &colLineas) const
+{
+    QString strNombre = fila.strValor("NOMBRE");
+    if (const auto otro = traducciones_.find(strNombre); otro != traducciones_.end())
+        strNombre = otro->second;
+    const bool booRaiz = strNombre == u"DECLARACION";
+    const auto registro = booRaiz ? nullptr : regDeclaracion.objRutaRegistro(strNombre);
+    if (!registro && !booRaiz)
+        throw Rechazado();
+    const clsRegistro &fuente = booRaiz ? regDeclaracion : *registro;
+    const QString strCampo = fila.strValor("CAMPO");
+    if (fuente.booVacio(strCampo))
+        return;
+    const QString strPartida = QString::number(fila.lngValor("PARTIDA"));
+    const QString strTipo = fila.strValor("TIPO");
+    const Campo *campo = buscarCampo(A03, strTipo, {});
+    if (!campo)
+        throw core::Error(core::Error::InvalidCall,
+                          "Partida de tipo desconocido: " + strPartida + "-> '" + strTipo + "'.");
+    Linea linea(objGesFic_, "A03" + (strTipo == u"NE" ? "N0" : strTipo));
+    linea.asignar(u"PARTIDA", strPartida);
+    linea.asignar(*campo, fuente, *fuente.objDefinicion()->objDefItem(strCampo));
+    colLineas.append(linea.strTexto());
 }
 
 Fin clsImpresion::LanzarModuloImpresion(const QString &strEXE, const QString &strPARAMS,

@@ -66,6 +66,8 @@ private:
     void cargarMaestro(const QString &strMaestro);
     bool booGenerarRegistrosA03(const services::clsRegistro &regDeclaracion,
                                 QStringList &colLineas) const;
+    void GenerarA03(const services::clsRegistro &fila, const services::clsRegistro &regDeclaracion,
+                    QStringList &colLineas) const;
 
     services::clsServApp &objServApp_;
     const files::clsProcesadorFicheros &objGesFic_;

@@ -2,7 +2,6 @@
 
 #include "general/taxreturn.h"
 #include "platform/core/error.h"
-#include "platform/core/steps.h"
 #include "platform/core/text.h"
 
 namespace filing {
@@ -11,20 +10,6 @@ using services::clsListaRegistros;
 using services::clsRegistro;
 
 namespace {
-
-template<class Generar>
-bool generar(const QString &titulo, Generar &&hacer)
-{
-    core::Steps pasos(titulo);
-    pasos.run([&] {
-        try {
-            hacer();
-        } catch (const Rechazado &) {
-            pasos.fail();
-        }
-    });
-    return pasos.ok();
-}
 
 // "A102" holds the deductions for double taxation within the country, "A103" the others.
 bool pertenece(const QString &strTipo, const clsRegistro &fila)

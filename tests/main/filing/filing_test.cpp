@@ -168,10 +168,10 @@ TEST_F(DataFile, IsAllOrNothing)
 TEST_F(DataFile, KnowsAllRowsOfTheReturn)
 {
     static const QStringList notPrinted = {
-        "CLAVE",         "CLAVE_INSERCION", "CLAVE_INSERCION2", "MARCA",
-        "DES_NORMATIVA", "DES_TIPO",        "DES_CONCEPTO",     "TIPO",
-        "COD_PRO_EST",   "PROVINCIA_EST",   "PROVINCIA",        "MARCA_SUJ_PAS",
-        "PAIS",
+        "LIMITE",        "CLAVE",         "CLAVE_INSERCION", "CLAVE_INSERCION2",
+        "MARCA",         "DES_NORMATIVA", "DES_TIPO",        "DES_CONCEPTO",
+        "TIPO",          "COD_PRO_EST",   "PROVINCIA_EST",   "PROVINCIA",
+        "MARCA_SUJ_PAS", "PAIS",
     };
     static const std::pair<const char *, const char *> lists[] = {
         {"REL_ADM_LST", "A042A1"},
@@ -283,7 +283,7 @@ protected:
     QString printed() const
     {
         const auto &returns = program->objGestorDeclaraciones().lstDeclaraciones();
-        return returns.strValor(returns.intCount(), "PRINT_FECHA");
+        return returns.intCount() ? returns.strValor(1, "PRINT_FECHA") : QString();
     }
 
     const QByteArray path = qgetenv("PATH");
