@@ -48,6 +48,7 @@ Modelos registro()
     // clang-format off
     const Pages *const groups[] = {
         &ACCOUNTS_200,
+        &ACCOUNTS_200A,
         &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,
