@@ -4,6 +4,8 @@
 #include "data/compiler/forms/forms.h"
 #include "data/compiler/links.h"
 #include "data/compiler/outputs/outputs.h"
+#include "data/compiler/print/files.h"
+#include "data/compiler/print/objects.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -59,6 +61,7 @@ static void make(const Sheets &sheets, Databases &made, Faults &faults)
 bool Compiler::write(const QString &folder)
 {
     link(sheets_, faults_);
+    linkObjects(sheets_, faults_);
     check(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
@@ -69,6 +72,7 @@ bool Compiler::write(const QString &folder)
     if (!faults_.isEmpty())
         return false;
     makePrintMasters(sheets_, pages, made);
+    makeLooseSheets(sheets_, pages, made);
 
     const QDir target(folder);
     const auto unfinished = [&](const char *path) { return target.filePath(path) + ".part"; };
@@ -84,6 +88,7 @@ bool Compiler::write(const QString &folder)
         core::moveFile(unfinished(path), target.filePath(path));
     }
     writeForms(pages, target.filePath("MODIMP"));
+    writePrintFiles(sheets_, pages, made.files["definitions"], folder);
     return true;
 }
 
@@ -103,6 +108,7 @@ QStringList Compiler::missingPages() const
 QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
+    linkObjects(sheets_, faults_);
     return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
 }
 

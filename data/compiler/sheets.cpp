@@ -1,5 +1,7 @@
 #include "data/compiler/sheets.h"
 
+#include "general/taxreturn.h"
+
 #include <algorithm>
 
 namespace data {
@@ -42,6 +44,16 @@ QString formNames(Forms forms)
     if (forms & Simplified)
         names += "201";
     return names.join(", ");
+}
+
+std::vector<int> Deduction::firstYears(int year) const
+{
+    if (!deferral)
+        return {0};
+    std::vector<int> result;
+    for (; year <= general::TAX_YEAR; ++year)
+        result.push_back(year);
+    return result;
 }
 
 const Record *Sheets::record(const QString &name) const

@@ -1,4 +1,5 @@
 #include "data/compiler/outputs/outputs.h"
+#include "data/compiler/print/objects.h"
 
 namespace data {
 
@@ -27,6 +28,15 @@ QString fieldLine(const QString &format, const QString &prefix, const QString &o
         .join(u'|');
 }
 
+// The print module must have the property that a field fills. A representative has three of each.
+void checkProperty(const Sheets &sheets, const Line &line, const QString &field, Faults &faults)
+{
+    const QStringList cells = field.split(u'|');
+    const QString name = cells[9] + u'.' + cells[10] + (cells[10].endsWith(u'_') ? "1" : "");
+    if (!cells[10].isEmpty() && !property(sheets, name))
+        faults.add(line.place, QString("there is no property %1").arg(name));
+}
+
 } // namespace
 
 QStringList formatLines(const Sheets &sheets, Faults &faults)
@@ -50,7 +60,9 @@ QStringList formatLines(const Sheets &sheets, Faults &faults)
                 if (words.size() < 2 || words.size() > 4)
                     faults.add(line.place, QString("\"%1\" is no field").arg(field));
                 else
-                    result += fieldLine(name, prefix, object, words);
+                    checkProperty(sheets, line,
+                                  result.emplace_back(fieldLine(name, prefix, object, words)),
+                                  faults);
             }
             // Readers trim lines: without it a record would lose its last blanks.
             if (!item)
