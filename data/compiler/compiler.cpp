@@ -92,6 +92,7 @@ bool Compiler::write(const QString &folder)
     }
     writeForms(pages, target.filePath("MODIMP"));
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
+    core::createFolder(target.filePath("MODIMP/_TAB"));
     core::writeLines(target.filePath("MODIMP/_TAB/F_XML_200.TXT"), filing);
     return true;
 }
