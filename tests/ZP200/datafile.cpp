@@ -14,15 +14,30 @@ const files::clsProcesadorFicheros &DataFile::formats()
     return *loaded;
 }
 
-DataFile &DataFile::add(const QString &type, const QStringList &fields)
+void DataFile::put(QString &record, const QString &type, const QString &field)
 {
     const bool box = type.startsWith("A03");
     const QString prefix = box ? QString() : QString("F%1E_").arg(type.mid(1, 2).toInt());
+    formats().booFTO_AsignarValor(record, field.section(u'=', 1),
+                                  prefix + field.section(u'=', 0, 0), {}, 0, type);
+}
+
+DataFile &DataFile::add(const QString &type, const QStringList &fields)
+{
     QString record = formats().strGenerarRegistroValDefecto(type);
     for (const QString &field : fields)
-        formats().booFTO_AsignarValor(record, field.section(u'=', 1),
-                                      prefix + field.section(u'=', 0, 0), {}, 0, type);
+        put(record, type, field);
     lines_ += record;
+    return *this;
+}
+
+DataFile &DataFile::change(const QString &type, const QString &field)
+{
+    for (QString &line : lines_)
+        if (line.startsWith(type)) {
+            put(line, type, field);
+            break;
+        }
     return *this;
 }
 

@@ -13,6 +13,13 @@ public:
     DataFile &add(const QString &type, const QStringList &fields = {});
     // An amount in cents, by the number of its box on the form.
     DataFile &amount(int box, qint64 cents);
+    // Another value in the first record of a type.
+    DataFile &change(const QString &type, const QString &field);
+    DataFile &append(const DataFile &other)
+    {
+        lines_ += other.lines_;
+        return *this;
+    }
     // Without the records that begin so.
     DataFile &remove(const QString &beginning);
 
@@ -20,6 +27,7 @@ public:
     QString write(const QString &path) const;
 
 private:
+    static void put(QString &record, const QString &type, const QString &field);
     static const files::clsProcesadorFicheros &formats();
 
     QStringList lines_;
