@@ -64,15 +64,19 @@ Controls justificantes()
 
 bool clsFormPreImpresion::booInicializar(const QString &p_strFormulario)
 {
-    for (const QString name : {"FormAvisoEuro", "FormIdentificativos", "FormJustificantes",
-                               "FormOpciones", "FormTributacion"}) {
-        if (core::sameText(core::trimmed(p_strFormulario), name)) {
-            results_ = {};
-            return true;
-        }
+    const QString wanted = core::trimmed(p_strFormulario);
+    const auto is = [&](const char *name) { return core::sameText(wanted, QLatin1String(name)); };
+    const Results before = results_;
+    if (is("FormOpciones"))
+        results_ = {.taxation = before.taxation};
+    else if (is("FormTributacion"))
+        results_.taxation = 0;
+    else if (!is("FormAvisoEuro") && !is("FormIdentificativos") && !is("FormJustificantes")) {
+        core::notices().inform({}, "Nombre de formulario Erroneo " + p_strFormulario);
+        return false;
     }
-    core::notices().inform({}, "Nombre de formulario Erroneo " + p_strFormulario);
-    return false;
+    results_.accepted = false;
+    return true;
 }
 
 void clsFormPreImpresion::MostrarFormJustificantes()
