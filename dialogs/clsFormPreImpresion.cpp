@@ -65,13 +65,14 @@ Controls justificantes()
 bool clsFormPreImpresion::booInicializar(const QString &p_strFormulario)
 {
     const QString wanted = core::trimmed(p_strFormulario);
-    const auto is = [&](const char *name) { return core::sameText(wanted, QLatin1String(name)); };
-    const Results before = results_;
-    if (is("FormOpciones"))
-        results_ = {.taxation = before.taxation};
-    else if (is("FormTributacion"))
+    const auto is = [&](const QString &name) { return core::sameText(wanted, name); };
+    if (is("FormOpciones")) {
+        const int taxation = results_.taxation;
+        results_ = {};
+        results_.taxation = taxation;
+    } else if (is("FormTributacion")) {
         results_.taxation = 0;
-    else if (!is("FormAvisoEuro") && !is("FormIdentificativos") && !is("FormJustificantes")) {
+    } else if (!is("FormAvisoEuro") && !is("FormIdentificativos") && !is("FormJustificantes")) {
         core::notices().inform({}, "Nombre de formulario Erroneo " + p_strFormulario);
         return false;
     }

@@ -1,5 +1,6 @@
 #include "files/ClsFormato.h"
 
+#include "files/texts.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"

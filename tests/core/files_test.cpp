@@ -226,8 +226,8 @@ TEST_F(FilesTest, WhatASuddenEndLeftBehindGoes)
         put(QString("temporary/") + name, "");
     FileLock live;
     ASSERT_TRUE(live.take(machine.path("temporary/jv200-live01/.in-use")));
-    const utimbuf yesterday{0, 0};
-    utime(machine.path("temporary/jv200-old001").toLocal8Bit(), &yesterday);
+    const utimbuf longAgo{1'000'000'000, 1'000'000'000};
+    utime(machine.path("temporary/jv200-old001").toLocal8Bit(), &longAgo);
 
     const QString own = temporaryFolder();
     const QStringList left =
