@@ -275,7 +275,7 @@ void checkStorages(const Sheets &sheets, Faults &faults)
     }
     for (const Record &record : sheets.records) {
         const auto stores = [&](const Storage &storage) {
-            return storage.file == File::Return && core::sameText(storage.record, record.name);
+            return storage.file == u"return" && core::sameText(storage.record, record.name);
         };
         bool stored = false;
         for (const Storage &storage : sheets.storages)

@@ -4,9 +4,13 @@
 #include "data/compiler/forms/layout.h"
 
 #include <algorithm>
+#include <set>
 
 namespace data {
 namespace {
+
+constexpr int firstContinuation = 41; // the pages before it are written
+constexpr int mostLists = 4;          // that the print module can continue
 
 struct FormSheet {
     Line line;
@@ -28,6 +32,101 @@ FormPage newPage(const Line &sheet, const QString &code, Faults &faults)
     return page;
 }
 
+// Lays out pages with the same head and foot.
+class FormPages {
+public:
+    FormPages(const Sheets &sheets, FormValues &values, const std::vector<Line> &common,
+              Faults &faults)
+        : sheets_(sheets), values_(values), common_(common), faults_(faults)
+    {
+    }
+
+    void add(const FormSheet &sheet);
+    // Gives the lists of all pages the pages on which they go on.
+    void continueLists();
+    std::vector<FormPage> take();
+
+private:
+    void layOut(FormPage &page, const std::vector<Line> &lines) const;
+    FormPage continuation(const FormPage &page, const FormList &list);
+
+    const Sheets &sheets_;
+    FormValues &values_;
+    const std::vector<Line> &common_;
+    Faults &faults_;
+    std::vector<FormPage> pages_;
+    std::map<int, int> next_; // number of a continuation, by form
+};
+
+void FormPages::layOut(FormPage &page, const std::vector<Line> &lines) const
+{
+    FormLayout layout(sheets_, values_, page, faults_);
+    for (const Line &line : common_)
+        layout.common(line);
+    for (const Line &line : lines)
+        layout.place(line);
+    layout.check();
+    if (page.lists.size() > mostLists)
+        faults_.add(page.place,
+                    QString("page %1 has more than %2 lists").arg(page.code).arg(mostLists));
+}
+
+void FormPages::add(const FormSheet &sheet)
+{
+    for (const QString &code : sheet.line.cell(0).split(u' ', Qt::SkipEmptyParts)) {
+        FormPage page = newPage(sheet.line, code, faults_);
+        const auto same = std::ranges::find(pages_, page.code, &FormPage::code);
+        if (same != pages_.end())
+            faults_.add(page.place, QString("page %1 is also in %2").arg(code, same->place.text()));
+        layOut(page, sheet.below);
+        pages_.push_back(std::move(page));
+    }
+}
+
+void FormPages::continueLists()
+{
+    std::ranges::stable_sort(pages_, {}, &FormPage::code);
+    std::vector<FormPage> made;
+    for (FormPage &page : pages_)
+        for (FormList &list : page.lists) {
+            const bool alone = std::ranges::all_of(page.values, [&](const PrintedValue &value) {
+                return value.use == 'N' || value.name.startsWith(list.object + u'.');
+            });
+            if (!alone)
+                made.push_back(continuation(page, list));
+            list.continuation = alone ? page.code : made.back().code;
+        }
+    std::ranges::move(made, std::back_inserter(pages_));
+}
+
+// The same list alone, with as many rows as there is room for.
+FormPage FormPages::continuation(const FormPage &page, const FormList &list)
+{
+    int &number = next_.try_emplace(page.form(), firstContinuation).first->second;
+    FormPage result;
+    result.place = list.line.place;
+    result.code = page.form() * 100 + number++;
+    result.first = page.code;
+    result.titles = {page.titles.spanish + " (continuación)", page.titles.basque + " (jarraipena)"};
+    result.annex = "A"; // never printed for its own sake
+    Line rows = list.line;
+    rows.cells[1].clear();
+    std::vector<Line> lines{{rows.place, "stack", {"full"}}, rows};
+    if (!list.heading.isEmpty())
+        lines.insert(lines.end() - 1,
+                     {rows.place, "heading", {list.heading.spanish, list.heading.basque}});
+    layOut(result, lines);
+    for (FormList &again : result.lists)
+        again.continuation = result.code;
+    return result;
+}
+
+std::vector<FormPage> FormPages::take()
+{
+    std::ranges::stable_sort(pages_, {}, &FormPage::code);
+    return std::move(pages_);
+}
+
 } // namespace
 
 Forms FormPage::forms() const
@@ -39,9 +138,9 @@ Forms FormPage::forms() const
 
 QString FormPage::name() const
 {
-    const int number = code % 100;
-    const int annex = number - (form() == 200 ? 35 : 12); // they follow these pages
-    return annex >= 1 && annex <= 4 ? QString("A%1").arg(annex) : QString::number(number);
+    const int number = (first ? first : code) % 100;
+    const int behind = number - (form() == 200 ? 35 : 12); // they follow these pages
+    return behind >= 1 && behind <= 4 ? QString("A%1").arg(behind) : QString::number(number);
 }
 
 std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults)
@@ -51,9 +150,7 @@ std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults)
     std::vector<FormSheet> all;
     std::vector<Line> *below = nullptr;
     for (const Line &line : sheets.forms) {
-        if (line.kind == u"counter")
-            values.addCounter(line);
-        else if (line.kind == u"signs")
+        if (line.kind == u"signs")
             values.addSigns(line);
         else if (line.kind == u"common")
             below = &head;
@@ -65,23 +162,11 @@ std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults)
             faults.add(line.place, QString("%1 belongs to no sheet").arg(line.kind));
     }
 
-    std::vector<FormPage> pages;
+    FormPages pages(sheets, values, head, faults);
     for (const FormSheet &sheet : all)
-        for (const QString &code : sheet.line.cell(0).split(u' ', Qt::SkipEmptyParts)) {
-            FormPage page = newPage(sheet.line, code, faults);
-            const auto same = std::ranges::find(pages, page.code, &FormPage::code);
-            if (same != pages.end())
-                faults.add(page.place,
-                           QString("page %1 is also in %2").arg(code, same->place.text()));
-            FormLayout layout(sheets, values, page, faults);
-            for (const Line &line : head)
-                layout.common(line);
-            for (const Line &line : sheet.below)
-                layout.place(line);
-            layout.check();
-            pages.push_back(std::move(page));
-        }
-    return pages;
+        pages.add(sheet);
+    pages.continueLists();
+    return pages.take();
 }
 
 QStringList boxesWithoutPage(const Sheets &sheets, const std::vector<FormPage> &pages)

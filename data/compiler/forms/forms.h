@@ -17,15 +17,26 @@ struct PrintedValue {
     int characters = 0;
     char type = 'T';
     char alignment = 'I';
-    // "P" a box, "S" another value, "N" one that is no reason to print the page, "L" a column of a
-    // list, "T" a part of the block of entities.
+    // "P" a box, "S" a value of the print module, "L" a column of a list, "T" a part of the block
+    // of entities. "B" is a box and "N" a value that are no reason to print the page.
     char use = 'P';
     int height = 0; // down to the end of its last row
+};
+
+// A list on a page: what does not fit goes on the continuation.
+struct FormList {
+    Line line;
+    Texts heading; // of the band above it
+    QString object;
+    int counter = 0; // of its first column
+    int rows = 0;
+    int continuation = 0;
 };
 
 struct FormPage {
     Place place;
     int code = 0;
+    int first = 0; // of a continuation: the page that it continues
     Texts titles;
     int width = 11906; // A4
     int height = 16838;
@@ -33,6 +44,13 @@ struct FormPage {
     QStringList spanish;
     QStringList basque;
     std::vector<PrintedValue> values;
+    std::vector<FormList> lists;
+
+    // When it is printed, as the print module reads it.
+    QString filing = "N";
+    QString annex = "N";
+    QString condition;
+    QStringList noReason; // RECORD.ITEM
 
     int form() const { return code / 100; }
     Forms forms() const;  // none for an unknown one
@@ -40,6 +58,7 @@ struct FormPage {
     int basqueCode() const { return code + 200; }
 };
 
+// Sorted by their codes.
 std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults);
 
 // Boxes that stand on no page of a form although it has pages.

@@ -59,11 +59,11 @@ TEST_F(Returns, FormsWithoutPagesCannotBeMadeYet)
     user.when("frmDeclaracionNueva", [&] {
         user.click("opbModo(0)");
         user.click("cmd(1)");
-        user.click("opbModelo(3)");
+        user.click("opbModelo(2)");
         user.click("cmd(1)");
         EXPECT_EQ(machine.notices.last().text,
-                  "\"Modelo 200 - Entidades aseguradoras.\" todavía no está disponible en esta "
-                  "versión del programa.");
+                  "\"Modelo 200 - Entidades sometidas a las normas de contabilidad del Banco de "
+                  "España.\" todavía no está disponible en esta versión del programa.");
         user.click("cmd(0)");
         EXPECT_EQ(user.read("opbModo(0)"), "0");
         user.closeWindow();
