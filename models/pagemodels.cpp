@@ -51,6 +51,7 @@ Modelos registro()
     const Pages *const groups[] = {
         &ACCOUNTS_200,
         &ACCOUNTS_200A,
+        &ACCOUNTS_200B,
         &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,

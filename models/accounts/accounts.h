@@ -6,6 +6,7 @@ namespace models {
 
 extern const Pages ACCOUNTS_200;
 extern const Pages ACCOUNTS_200A;
+extern const Pages ACCOUNTS_200B;
 extern const Pages ACCOUNTS_201;
 
 // What the accounts of several forms have in common. `modelo` is the end of their records' names.

@@ -83,6 +83,44 @@ protected:
         }
     }
 
+    // An active company has something in its account, an inactive one nothing on any of its pages.
+    void expectContentCheck(const QString &page, const QString &notes)
+    {
+        EXPECT_EQ(check(page, {}), QStringList(notes + " 31"));
+        record("REG_FIS").booValor("ENT_INAT", true);
+        EXPECT_EQ(check(page, {}), QStringList());
+        for (const auto &item : *record(page).objDefinicion()) {
+            if (!models::modelos().contains(item.strNombre))
+                continue;
+            services::clsRegistro &detail = record(item.strNombre);
+            const QString first = detail.objDefinicion()->begin()->strNombre;
+            detail.impValor(first, core::storedAmount("0.01"));
+            EXPECT_EQ(check(page, {}), QStringList(notes + " 32")) << item.strNombre.toStdString();
+            detail.impValor(first, 0);
+        }
+    }
+
+    void expectDividendsWithDate(const QString &page, const QString &dividends, const QString &date)
+    {
+        const struct {
+            int amount;
+            QDate day;
+            const char *code;
+        } cases[] = {
+            {500, {}, "45"},         {500, {2002, 12, 31}, "46"},
+            {500, {2003, 1, 1}, ""}, {500, {2600, 1, 1}, "44"},
+            {-500, {}, ""},          {0, {2004, 3, 15}, ""},
+        };
+        services::clsRegistro &uses = record(firstRecord(page));
+        for (const auto &c : cases) {
+            SCOPED_TRACE(QString("%1 %2").arg(c.amount).arg(c.day.toString()).toStdString());
+            uses.impValor(dividends, c.amount);
+            uses.impValor("REMANENTE", -c.amount);
+            uses.datValor(date, c.day);
+            EXPECT_EQ(check(page, {}).join(u' '), *c.code ? date + ' ' + c.code : QString());
+        }
+    }
+
 private:
     static QString firstRecord(const QString &page)
     {

@@ -1,7 +1,5 @@
 #include "tests/models/accounts.h"
 
-using namespace models;
-
 namespace {
 
 using Insurers = test::Accounts;
@@ -124,11 +122,7 @@ TEST_F(Insurers, TheResultOfTheYearIsAProfitOrALoss)
         {"PYG_200A", "CTA_NOTEC_200A.IMP_BENEF=50", "CTA_NOTEC_200A.RESULTADO=-50 PERDIDAS=50", ""},
         {"PYG_200A", "CTA_NOTEC_200A.ING_EXT=50",
          "CTA_NOTEC_200A.RESULTADO=50 BENEFICIO=50 PERDIDAS=0", ""},
-        {"PYG_200A", "", "CTA_NOTEC_200A.BENEFICIO=0", "CTA_TEC_NOVIDA_200A 31"},
     });
-    record("REG_FIS").booValor("ENT_INAT", true);
-    run({{"PYG_200A", "", "", ""},
-         {"PYG_200A", "GAS_INV_NOTEC_200A.PER_INV_FIN=0.01", "", "CTA_TEC_NOVIDA_200A 32"}});
 }
 
 TEST_F(Insurers, CapitalAndDistributionTakeTheResultOfTheYear)
@@ -153,25 +147,12 @@ TEST_F(Insurers, CapitalAndDistributionTakeTheResultOfTheYear)
 
 TEST_F(Insurers, DividendsHaveADate)
 {
-    const struct {
-        int dividends;
-        QDate date;
-        const char *notes;
-    } cases[] = {
-        {500, {}, "FECHA_DIS 45"},
-        {500, {2002, 12, 31}, "FECHA_DIS 46"},
-        {500, {2003, 1, 1}, ""},
-        {500, {2600, 1, 1}, "FECHA_DIS 44"},
-        {-500, {}, ""},
-        {0, {2004, 3, 15}, ""},
-    };
-    for (const auto &c : cases) {
-        SCOPED_TRACE(QString("%1 %2").arg(c.dividends).arg(c.date.toString()).toStdString());
-        record("DISTRIBUCION_200A").impValor("DIVIDENDOS", c.dividends);
-        record("DISTRIBUCION_200A").impValor("REMANENTE", -c.dividends);
-        record("DISTRIBUCION_200A").datValor("FECHA_DIS", c.date);
-        EXPECT_EQ(check("DIS_200A", {}).join(u' '), c.notes);
-    }
+    expectDividendsWithDate("DIS_200A", "DIVIDENDOS", "FECHA_DIS");
+}
+
+TEST_F(Insurers, AnAccountIsFilledInUnlessTheyAreInactive)
+{
+    expectContentCheck("PYG_200A", "CTA_TEC_NOVIDA_200A");
 }
 
 } // namespace
