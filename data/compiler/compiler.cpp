@@ -16,7 +16,7 @@
 namespace data {
 
 static const QStringList folders = {"base",     "types", "tables",  "order", "records", "values",
-                                    "messages", "pages", "windows", "forms", "print"};
+                                    "messages", "pages", "windows", "forms", "print",   "accounts"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -56,7 +56,8 @@ static void make(const Sheets &sheets, Databases &made, Faults &faults)
         output(sheets, made);
     makeStorage(sheets, made, faults);
     if (faults.isEmpty())
-        for (const auto output : {makeFormRules, makeSections, makeCalculation, makeDeductions})
+        for (const auto output :
+             {makeFormRules, makeSections, makeCalculation, makeDeductions, makeChart})
             output(sheets, made);
 }
 
