@@ -266,6 +266,14 @@ struct Reports {
     std::vector<Report> reports;
 };
 
+// How a box follows from the balances of accounts.
+struct Formula {
+    Place place;
+    QString record;
+    QString item;
+    QString text;
+};
+
 // "200, 200A"
 QString formNames(Forms forms);
 
@@ -290,10 +298,12 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
-    std::vector<Line> forms;   // those that describe printed pages
-    std::vector<Line> formats; // and those that lay out the data file of a return,
-    std::vector<Line> codes;   // its bar code
-    std::vector<Line> filings; // and the file with which it is filed
+    std::vector<Formula> formulas;
+    std::vector<int> signedAccounts; // may stand on the debit and on the credit side
+    std::vector<Line> forms;         // those that describe printed pages
+    std::vector<Line> formats;       // and those that lay out the data file of a return,
+    std::vector<Line> codes;         // its bar code
+    std::vector<Line> filings;       // and the file with which it is filed
     core::Collection<PrintObject> objects;
     std::vector<Reports> reports;
 
