@@ -35,42 +35,6 @@ QString maestro(const QString &strModelo)
     return strModelo == u"200" ? "200N" : strModelo;
 }
 
-// What the data file holds besides the boxes, in its order. Lists that a kind of return lacks are
-// left out.
-const struct {
-    const char *strLista;
-    const char *strTipo;
-} LISTAS[] = {
-    {"REL_ADM_LST", "A042A1"},
-    {"REL_PAR_DEC_LST", "A042B1"},
-    {"REL_PAR_OTR_LST", "A042B2"},
-    {"SOCIOS_LST", "A044E1"},
-    {"REL_EST_LST", "A05"},
-    {"OP_PARA_FISC_LST", "A063C1"},
-    {"TEN_VAL_PARA_FISC_LST", "A063C2"},
-    {"DESAFECTACION_INV_LST", "A07170"},
-    {"REG_ESP_SOC_ABS_ESC_LST", "A07172"},
-    {"DED_BAS_IMP_NEG_ANT_LST", "A07173"},
-    {"REG_ESP_TRAN_FIS_LST", "A07174"},
-    {"REL_EMP", "A08S"},
-    {"INC_PER_DESC_G", "A09INCPB"},
-    {"OTRAS_CORR_G", "A09OTCOR"},
-    {"OBSERVACIONES", "A09OBSER"},
-    {"DETALLE_CB", "A101"},
-    {"DETALLE_CB_GR1", "A101"},
-    {"DETALLE_CB_GR2", "A101"},
-    {"DETALLE_CB_GR3", "A101"},
-    {"DETALLE_CB_GR4", "A101"},
-    {"DETALLE_DI", "A102"},
-    {"DETALLE_DI", "A103"},
-    {"DETALLE_DCL", "A104"},
-    {"DETALLE_DSL", "A105"},
-    {"DETALLE_FCL", "A106"},
-    {"DETALLE_FSL", "A107"},
-    {"VOLUMEN_OPER_LSTG_G", "A111"},
-    {"VOLUMEN_OPER_LSTNR_G", "A112"},
-};
-
 // What a print program says in its error file.
 struct Informe {
     Fin fin = Fin::Desconocido;

@@ -11,6 +11,37 @@ using services::clsRegistro;
 
 namespace {
 
+constexpr ListaImpresa listas[] = {
+    {"REL_ADM_LST", "A042A1"},
+    {"REL_PAR_DEC_LST", "A042B1"},
+    {"REL_PAR_OTR_LST", "A042B2"},
+    {"SOCIOS_LST", "A044E1"},
+    {"REL_EST_LST", "A05"},
+    {"OP_PARA_FISC_LST", "A063C1"},
+    {"TEN_VAL_PARA_FISC_LST", "A063C2"},
+    {"DESAFECTACION_INV_LST", "A07170"},
+    {"REG_ESP_SOC_ABS_ESC_LST", "A07172"},
+    {"DED_BAS_IMP_NEG_ANT_LST", "A07173"},
+    {"REG_ESP_TRAN_FIS_LST", "A07174"},
+    {"REL_EMP", "A08S"},
+    {"INC_PER_DESC_G", "A09INCPB"},
+    {"OTRAS_CORR_G", "A09OTCOR"},
+    {"OBSERVACIONES", "A09OBSER"},
+    {"DETALLE_CB", "A101"},
+    {"DETALLE_CB_GR1", "A101"},
+    {"DETALLE_CB_GR2", "A101"},
+    {"DETALLE_CB_GR3", "A101"},
+    {"DETALLE_CB_GR4", "A101"},
+    {"DETALLE_DI", "A102"},
+    {"DETALLE_DI", "A103"},
+    {"DETALLE_DCL", "A104"},
+    {"DETALLE_DSL", "A105"},
+    {"DETALLE_FCL", "A106"},
+    {"DETALLE_FSL", "A107"},
+    {"VOLUMEN_OPER_LSTG_G", "A111"},
+    {"VOLUMEN_OPER_LSTNR_G", "A112"},
+};
+
 // "A102" holds the deductions for double taxation within the country, "A103" the others.
 bool pertenece(const QString &strTipo, const clsRegistro &fila)
 {
@@ -19,6 +50,8 @@ bool pertenece(const QString &strTipo, const clsRegistro &fila)
 }
 
 } // namespace
+
+const std::span<const ListaImpresa> LISTAS = listas;
 
 Campos camposDeLista(const QString &strTipo)
 {

@@ -33,6 +33,14 @@ private:
     QStringList &colLineas_;
 };
 
+// What the data file holds besides the boxes, in its order: lists, and records with free texts.
+// Those that a kind of return lacks are left out.
+struct ListaImpresa {
+    const char *strNombre;
+    const char *strTipo;
+};
+extern const std::span<const ListaImpresa> LISTAS;
+
 // The table for the records of a list; empty for an unknown type.
 Campos camposDeLista(const QString &strTipo);
 

@@ -116,6 +116,7 @@ void frmPGC::closeAsked()
 
 bool frmPGC::booEsperando(const std::function<bool()> &trabajo)
 {
+    windows::Control *foco = focused();
     windows::EnabledStates estados(*this);
     estados.disableAll();
     booOcupado_ = true;
@@ -126,6 +127,8 @@ bool frmPGC::booEsperando(const std::function<bool()> &trabajo)
     }
     booOcupado_ = false;
     estados.restore();
+    if (foco)
+        foco->focus();
     return booHecho;
 }
 

@@ -161,8 +161,10 @@ void frmRegMer::Escoger()
     catalogue::frmDeclaracion_Escoger escoger(programa_,
                                               programa_.objGestorDeclaracionesAnterior());
     escoger.show();
-    if (escoger.wait() == windows::espAceptado)
-        Anterior(escoger.objDeclaracion());
+    if (escoger.wait() != windows::espAceptado)
+        return;
+    Anterior(escoger.objDeclaracion());
+    control("cmd", 1).focus();
 }
 
 // The open return remembers which one it was; it is saved with the next change.

@@ -1,16 +1,8 @@
 #include "main/filing/clsImpresion.h"
 #include "main/filing/clsImpresion02.h"
-#include "platform/core/bytefile.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
-#include "platform/core/inifile.h"
-#include "platform/core/textfile.h"
-#include "tests/main/program.h"
-#include "tests/support/windows/recorded.h"
-
-#include <QDir>
-
-#include <sys/stat.h>
+#include "tests/main/filing/standin.h"
 
 namespace {
 
@@ -173,30 +165,10 @@ TEST_F(DataFile, KnowsAllRowsOfTheReturn)
         "TIPO",          "COD_PRO_EST",   "PROVINCIA_EST",   "PROVINCIA",
         "MARCA_SUJ_PAS", "PAIS",
     };
-    static const std::pair<const char *, const char *> lists[] = {
-        {"REL_ADM_LST", "A042A1"},
-        {"REL_PAR_DEC_LST", "A042B1"},
-        {"REL_PAR_OTR_LST", "A042B2"},
-        {"SOCIOS_LST", "A044E1"},
-        {"REL_EST_LST", "A05"},
-        {"OP_PARA_FISC_LST", "A063C1"},
-        {"TEN_VAL_PARA_FISC_LST", "A063C2"},
-        {"DESAFECTACION_INV_LST", "A07170"},
-        {"REG_ESP_SOC_ABS_ESC_LST", "A07172"},
-        {"DED_BAS_IMP_NEG_ANT_LST", "A07173"},
-        {"REG_ESP_TRAN_FIS_LST", "A07174"},
-        {"REL_EMP", "A08S"},
-        {"LIST_ADM_EMP", "A08A"},
-        {"DETALLE_CB", "A101"},
-        {"DETALLE_DI", "A102"},
-        {"DETALLE_DCL", "A104"},
-        {"DETALLE_DSL", "A105"},
-        {"VOLUMEN_OPER_LSTG_G", "A111"},
-    };
     newReturn("200");
     int found = 0;
-    for (const auto &[list, type] : lists) {
-        if (!root().objDefinicion()->colRuta()->contains(list))
+    for (const auto &[list, type] : filing::LISTAS) {
+        if (!root().objDefinicion()->colRuta()->contains(list) || QString(type).startsWith("A09"))
             continue;
         ++found;
         for (const auto &item : *root().objRutaListaRegistros(list)->objDefinicion()) {
@@ -217,57 +189,12 @@ TEST_F(DataFile, KnowsAllRowsOfTheReturn)
 
 namespace {
 
-// A script in the place of the print module, in a folder whose name is hard to pass on.
-class Printing : public test::MainProgram {
+class Printing : public test::StandIn {
 protected:
-    void SetUp() override
-    {
-        const QString folder = "programa de año";
-        machine.installIn(folder);
-        const QDir installed(PROGRAM_FOLDER);
-        const auto link = [&](const QString &inside, const QString &except) {
-            QDir().mkpath(machine.path(folder + inside));
-            for (const QString &name :
-                 QDir(installed.path() + inside).entryList(QDir::AllEntries | QDir::NoDotAndDotDot))
-                if (name != except)
-                    QFile::link(installed.path() + inside + '/' + name,
-                                machine.path(folder + inside + '/' + name));
-        };
-        link({}, "MODIMP");
-        link("/MODIMP", "QKM03");
-        module = machine.path(folder + "/MODIMP/QKM03");
-        script("exit 0");
-        qputenv("PATH", machine.path("").toLocal8Bit()); // nothing opens a document
-        MainProgram::SetUp();
-    }
-    void TearDown() override { qputenv("PATH", path); }
-    void script(const QString &commands)
-    {
-        core::ByteFile file(module, core::ByteFile::Mode::Replace);
-        file.append(("#!/bin/sh\nPATH=/usr/bin:/bin\nvalue() { sed -n \"s/^$1=//p\" "
-                     "\"$parameters\" | tr -d '\\r'; }\n"
-                     "parameters=$1\ncp \"$1\" '" +
-                     machine.path("parameters.ini") + "'\n" + commands + '\n')
-                        .toUtf8());
-        file.commit();
-        chmod(module.toLocal8Bit(), 0700);
-    }
     // The module writes these codes and types into its error file, and a document to enclose.
-    void endsWith(const std::vector<std::pair<const char *, const char *>> &errors)
+    void endsWith(const Errors &errors)
     {
-        files::clsProcesadorFicheros formats;
-        ASSERT_TRUE(formats.booFormatos_Cargar(PROGRAM_FOLDER "/MODIMP/_TAB/F_LOG_200.TXT"));
-        QStringList lines;
-        for (const auto &[code, type] : errors) {
-            lines.append(formats.strGenerarRegistroValDefecto("ERROR"));
-            formats.booFTO_AsignarValor(lines.back(), code, "CODIGO_ERROR", {}, 0, "ERROR");
-            formats.booFTO_AsignarValor(lines.back(), type, "TIPO_ERROR", {}, 0, "ERROR");
-            formats.booFTO_AsignarValor(lines.back(), "Texto " + QString(code), "DESCRIPCION_ERROR",
-                                        {}, 0, "ERROR");
-        }
-        core::writeLines(machine.path("errors"), lines);
-        script("cp '" + machine.path("errors") + "' \"$(value FICHEROERRORES)\"\n" +
-               "echo Poder > \"$(value FICHEROSALIDA)\"");
+        script(module, writing(errors) + "echo Poder > \"$(value FICHEROSALIDA)\"");
     }
     // Prints with the options that stand there, but for the place.
     void print()
@@ -286,10 +213,7 @@ protected:
         return returns.intCount() ? returns.strValor(1, "PRINT_FECHA") : QString();
     }
 
-    const QByteArray path = qgetenv("PATH");
-    QString module;
-    support::RecordedPrinters printers;
-    windows::PrintersScope printersScope{printers};
+    const QString module = "MODIMP/QKM03";
 };
 
 } // namespace
@@ -300,7 +224,7 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     completeReturn();
     const QStringList before = core::listFiles(core::temporaryFolder());
     const struct {
-        std::vector<std::pair<const char *, const char *>> errors;
+        Errors errors;
         const char *message; // none: nothing is said
     } ends[] = {
         {{{"094", "MEN"}, {"220", "GRV"}, {"098", "MEN"}}, "Texto 220"},
@@ -319,15 +243,16 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
             << machine.notices.last().text.toStdString();
     }
     for (const char *commands : {"kill -9 $$", "exit 1"}) {
-        script(commands);
+        script(module, commands);
         machine.notices.clear();
         print();
         EXPECT_TRUE(machine.notices.last().text.contains("sin indicar si"));
     }
-    chmod(module.toLocal8Bit(), 0600);
+    const QString file = script(module, "exit 0");
+    chmod(file.toLocal8Bit(), 0600);
     print();
     EXPECT_TRUE(machine.notices.last().text.contains("No se ha podido iniciar"));
-    core::deleteFile(module);
+    core::deleteFile(file);
     print();
     EXPECT_TRUE(machine.notices.last().text.startsWith("No se encuentra"));
     EXPECT_EQ(printed(), "");
@@ -338,14 +263,11 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     print();
     EXPECT_EQ(machine.notices.count(), 0);
     EXPECT_NE(printed(), "");
-    const core::IniContent parameters = core::IniFile(machine.path("parameters.ini")).read();
-    const auto parameter = [&](const char *key) {
-        return parameters.value("Parametros", key).value_or("-");
-    };
-    EXPECT_EQ(parameter("COPIASINTERESADO") + parameter("COPIASADMINISTRACION"), "11");
-    EXPECT_EQ(parameter("IMPRESORA") + parameter("KVA") + parameter("IDIOMA"), "HPSC");
-    EXPECT_FALSE(core::fileExists(parameter("FICHERODATOS")));
-    EXPECT_TRUE(core::fileExists(parameter("FICHEROERRORES")));
+    const auto given = [&](const char *key) { return parameter("Parametros", key); };
+    EXPECT_EQ(given("COPIASINTERESADO") + given("COPIASADMINISTRACION"), "11");
+    EXPECT_EQ(given("IMPRESORA") + given("KVA") + given("IDIOMA"), "HPSC");
+    EXPECT_FALSE(core::fileExists(given("FICHERODATOS")));
+    EXPECT_TRUE(core::fileExists(given("FICHEROERRORES")));
 
     user.press("Alt+D, C");
     EXPECT_EQ(core::listFiles(core::temporaryFolder()), before);
