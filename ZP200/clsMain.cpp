@@ -117,7 +117,7 @@ bool clsMain::booComprobarFicheroDatos()
 
 bool clsMain::booProcesarDatos()
 {
-    core::Steps steps("Procesar Datos");
+    core::Steps steps = core::Steps::silent();
     PrintRun &run = contexto_.run;
     const QString fichero = contexto_.parametros.strParametro("F_DATOS");
     run.progreso.Mostrar();
@@ -152,6 +152,8 @@ bool clsMain::booProcesarDatos()
         if (!booTratarDeclaracion(declaracion))
             steps.fail();
     });
+    if (const auto &error = steps.error())
+        fallo("Procesar Datos", error->description());
     return steps.ok();
 }
 

@@ -103,6 +103,14 @@ protected:
                 program->objControlMain().Decla()->objRegistro(record)->strXValor(name, value);
         };
         answer(common);
+        const auto administrator =
+            program->objControlMain().Decla()->objLista("REL_ADM_LST")->objAddRegistro();
+        for (const auto &[item, value] : {std::pair("NIF", "45127836L"),
+                                          {"FJ", "F"},
+                                          {"NOMBRE", "GIL PEÑA ANA"},
+                                          {"PROVINCIA", "ARDENIA"},
+                                          {"COD_PRO", "53"}})
+            administrator->strValor(item, value);
         answer(program->objControlMain().Decla()->strModelo() == u"201" ? simplified : ordinary);
         auto &window = dynamic_cast<returnwindow::frmDeclaracion &>(user.form());
         window.Calcular();

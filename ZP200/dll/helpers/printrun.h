@@ -52,6 +52,12 @@ public:
     {
         return mensajes_.strMensaje(codigo, tipo, strIdioma_);
     }
+    // In Spanish and Basque, with "/" between them.
+    QString strEnAmbosIdiomas(const QString &codigo) const
+    {
+        return mensajes_.strMensaje(codigo, "MEN", "C") + u'/' +
+               mensajes_.strMensaje(codigo, "MEN", "E");
+    }
 
     // Kept until the end of the run. The separator stands between the message and a further text.
     void ColeccionarError(const QString &codigo, const QString &tipo, const About &sobre = {},
