@@ -190,17 +190,16 @@ void ClsRegistroMercantil::AddValorPartidaSociedades(Ano &ano, const QString &re
                                                      const QString &tipo)
 {
     const int partida = general::lngPAN_MEM(campo(registro, "PARTIDA"));
-    const QString signo = campo(registro, "SIGNO") == u"-" ? "-" : "";
+    // Percentages have no sign.
+    const QString signo = tipo != u"A03PR" && campo(registro, "SIGNO") == u"-" ? "-" : "";
     if (tipo == u"A03IM") {
         const core::Currency valor = general::curFIC_MEM(signo + campo(registro, "VALOR"));
         if (valor != core::Currency())
             ano.valores[partida] = valor;
         return;
     }
-    const core::Currency valor =
-        general::curBAS_MEM((tipo == u"A03N3" ? signo : QString()) + campo(registro, "PENTERA") +
-                                u'.' + campo(registro, "PDECIMAL"),
-                            3);
+    const core::Currency valor = general::curBAS_MEM(
+        signo + campo(registro, "PENTERA") + u'.' + campo(registro, "PDECIMAL"), 3);
     if (valor != core::Currency())
         ano.valores[partida] = general::strCurrencyMEM_PAN(valor, false, 3);
 }
