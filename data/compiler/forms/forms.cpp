@@ -1,6 +1,7 @@
 #include "data/compiler/forms/forms.h"
 
 #include "data/compiler/boxes.h"
+#include "data/compiler/forms/accounts.h"
 #include "data/compiler/forms/layout.h"
 
 #include <algorithm>
@@ -34,7 +35,7 @@ FormPage newPage(const FormDocument &document, const Line &sheet, const QString 
     page.code = code.toInt();
     page.ofReturn = document.isReturn();
     page.bilingual = !document.basque;
-    page.name = page.ofReturn ? pageName(page.code) : code;
+    page.name = page.ofReturn ? pageName(page.code) : accountsPageName(page.code);
     page.titles = {sheet.cell(1), sheet.cell(2)};
     if (!page.forms())
         faults.add(sheet.place, QString("\"%1\" is no page of form 200 or 201").arg(code));
@@ -50,7 +51,7 @@ class DocumentLayout {
 public:
     DocumentLayout(const Sheets &sheets, const FormDocument &document, Faults &faults)
         : sheets_(sheets), faults_(faults), values_(sheets, document.isReturn(), faults),
-          document_(document)
+          accounts_(sheets, values_, faults), document_(document)
     {
     }
 
@@ -68,6 +69,7 @@ private:
     const Sheets &sheets_;
     Faults &faults_;
     FormValues values_;
+    Accounts accounts_;
     FormDocument document_;
     std::vector<Line> common_;
     std::vector<FormSheet> all_;
@@ -92,16 +94,21 @@ void DocumentLayout::read(const Line &line)
 FormDocument DocumentLayout::layOut()
 {
     for (const FormSheet &sheet : all_)
+        for (const Line &line : sheet.below)
+            if (line.kind == u"account")
+                accounts_.add(line);
+    for (const FormSheet &sheet : all_)
         add(sheet);
     std::ranges::stable_sort(document_.pages, {}, &FormPage::code);
     if (document_.isReturn())
         continueLists();
+    document_.others = accounts_.masters(document_);
     return std::move(document_);
 }
 
 void DocumentLayout::fill(FormPage &page, const std::vector<Line> &lines)
 {
-    FormLayout layout(sheets_, values_, page, faults_);
+    FormLayout layout(sheets_, values_, accounts_, page, faults_);
     for (const Line &line : common_)
         layout.common(line);
     for (const Line &line : lines)
@@ -119,6 +126,9 @@ void DocumentLayout::add(const FormSheet &sheet)
         const auto same = std::ranges::find(document_.pages, page.code, &FormPage::code);
         if (same != document_.pages.end())
             faults_.add(page.place, QString("page %1 is also in %2").arg(code, same->place.text()));
+        for (const Line &line : sheet.below)
+            if (line.kind == u"account")
+                page.accounts.push_back(line.cell(0).toInt());
         fill(page, sheet.below);
         document_.pages.push_back(std::move(page));
     }

@@ -172,7 +172,7 @@ void FormLayout::cells(const Line &line)
     for (const QString &cell : line.cells) {
         const QStringList words = cell.simplified().split(u' ');
         Cell one{values_.find(line, words[0]), values_.heading(words[0])};
-        one.caption = one.caption.otherwise(one.value.item->captions);
+        one.caption = shown(one.caption.otherwise(one.value.item->captions));
         if (words.size() > 1)
             one.value.characters = words[1].toInt();
         one.width =
@@ -280,6 +280,77 @@ void FormLayout::concepts(const Line &line)
         basque += one.code + u' ' + one.texts.basque;
     }
     paragraph(line, {spanish.join(" · "), basque.join(" · ")}, captionLetters);
+}
+
+// The two years, above the columns of their accounts.
+void FormLayout::years(const Line &line)
+{
+    const QStringList names = line.cell(0).split(u' ', Qt::SkipEmptyParts);
+    if (names.size() != 2)
+        return fault(line, "years are two values");
+    drawing_.rectangle({at_.left, at_.y, at_.width, boxStep}, light);
+    const Texts captions = values_.find(line, names[0]).item->captions;
+    const int y = at_.y + boxStep - lowerEdge;
+    const int right = accountFrame(1, 0).left() + amountWidth;
+    drawing_.write(line, {captions.spanish, captions.spanish},
+                   {at_.left + accountNumberWidth + padding, y}, amountWidth, captionLetters);
+    drawing_.write(line, {captions.basque, captions.basque}, {right + padding, y}, amountWidth,
+                   captionLetters);
+    for (int year = 0; year < 2; ++year) {
+        FormValue value = values_.find(line, names[year]);
+        value.alignment = 'D';
+        drawing_.print(line, value, accountFrame(year, boxStep), boxStep - lowerEdge, 'N');
+    }
+    at_.y += boxStep;
+}
+
+// Of this year and of the last one, in the middle between the captions in both languages.
+QRect FormLayout::accountFrame(int year, int height) const
+{
+    const int first = at_.left + (at_.width + accountNumberWidth) / 2 - amountWidth;
+    return {first + year * amountWidth, at_.y, amountWidth, height};
+}
+
+void FormLayout::account(const Line &line)
+{
+    const Account *account = accounts_.find(line);
+    if (!account)
+        return;
+    const int level = levels_.front();
+    levels_.erase(levels_.begin());
+    const bool total = account->number % 100000 == 0 || (!levels_.empty() && levels_[0] > level);
+    const Letters &letters = total ? totalLetters : captionLetters;
+    const int indent = padding + level * levelStep;
+    const int left = at_.left + accountNumberWidth;
+    const int room = accountFrame(0, 0).left() - left - indent - padding;
+    const int lines = lineCount(account->captions, letters, room);
+    const int height = boxStep + (lines - 1) * lineStep(letters);
+    const int y = at_.y + height - lowerEdge;
+    const QString number = QString::number(account->number);
+    drawing_.rectangle({at_.left, at_.y, at_.width, height}, total ? light : "none");
+    drawing_.write(line, {number, number}, {at_.left, y}, accountNumberWidth, numberLetters);
+    drawing_.write(line, {account->captions.spanish, account->captions.spanish}, {left + indent, y},
+                   room, letters, lines);
+    const int right = accountFrame(1, 0).left() + amountWidth;
+    drawing_.write(line, {account->captions.basque, account->captions.basque}, {right + indent, y},
+                   room, letters, lines);
+    Item item;
+    item.captions = account->captions;
+    for (int year = 0; year < 2; ++year) {
+        const QRect frame = accountFrame(year, height);
+        drawing_.rectangle(frame, white);
+        if (total)
+            drawing_.rectangle({frame.left(), frame.top(), frame.width(), strong}, black, 0);
+        const FormValue value{&item,
+                              "CUENTA." + number,
+                              account->counters[year],
+                              account->amount ? 'I' : 'T',
+                              'D',
+                              amountCharacters,
+                              'S'};
+        drawing_.print(line, value, frame, height - lowerEdge, 'S');
+    }
+    at_.y += height;
 }
 
 } // namespace data
