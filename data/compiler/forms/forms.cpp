@@ -3,6 +3,7 @@
 #include "data/compiler/boxes.h"
 #include "data/compiler/forms/accounts.h"
 #include "data/compiler/forms/layout.h"
+#include "data/compiler/print/objects.h"
 
 #include <algorithm>
 #include <list>
@@ -210,18 +211,23 @@ std::vector<FormDocument> layForms(const Sheets &sheets, Faults &faults)
 
 QStringList boxesWithoutPage(const Sheets &sheets, const std::vector<FormPage> &pages)
 {
-    std::map<int, std::set<int>> printed; // by form
+    std::map<int, std::set<int>> printed;                    // by form
+    std::map<int, std::set<QString, core::TextLess>> copied; // into a value of the print module
     std::map<int, Forms> forms;
     for (const FormPage &page : pages) {
         forms[page.form()] = page.forms();
-        for (const PrintedValue &value : page.values)
+        for (const PrintedValue &value : page.values) {
             printed[page.form()].insert(value.counter);
+            if (const Property *one = property(sheets, value.name))
+                copied[page.form()].insert(one->source);
+        }
     }
     QStringList result;
     for (const auto &[form, counters] : printed)
         for (const Box &box : boxes(sheets))
             if (box.record->forms & forms[form] && box.item->printed &&
-                !counters.contains(box.item->number))
+                !counters.contains(box.item->number) &&
+                !copied[form].contains(box.record->name + u'.' + box.item->name))
                 result += QString("form %1: box %2 %3 (%4)")
                               .arg(form)
                               .arg(box.item->number)

@@ -32,7 +32,8 @@ void FormLayout::place(const Line &line)
         {"rows", &FormLayout::rows},         {"totals", &FormLayout::totals},
         {"concepts", &FormLayout::concepts}, {"picture", &FormLayout::picture},
         {"years", &FormLayout::years},       {"account", &FormLayout::account},
-        {"entities", &FormLayout::entities}, {"space", &FormLayout::space}};
+        {"marks", &FormLayout::marks},       {"entities", &FormLayout::entities},
+        {"space", &FormLayout::space}};
     (this->*kinds.at(line.kind))(line);
     if (line.kind != u"heading")
         band_ = {};

@@ -35,6 +35,7 @@ private:
     void boxes(const Line &line);
     void panels(const Line &line);
     void result(const Line &line);
+    void marks(const Line &line);
     void cells(const Line &line);
     void rows(const Line &line);
     void totals(const Line &line);
@@ -48,6 +49,7 @@ private:
     void band(const Line &line, const Texts &texts);
     void paragraph(const Line &line, const Texts &texts, const Letters &letters);
     QRect accountFrame(int year, int height) const;
+    Texts caption(const FormValue &value) const;
     void heads(const Line &line, const TableLine &heads);
     void row(const Line &line, const TableLine &row);
 
