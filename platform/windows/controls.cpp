@@ -145,6 +145,7 @@ public:
     QFont measure = QApplication::font(); // of the characters; a total is no wider for being bold
     bool dotted = false;
     bool marked = false;
+    int least = 0; // of its height
 
     QSize sizeHint() const override
     {
@@ -156,7 +157,7 @@ public:
     // Of several lines it keeps some distance to those above and below.
     int heightForWidth(int width) const override
     {
-        const int height = QLabel::heightForWidth(width);
+        const int height = std::max(least, QLabel::heightForWidth(width));
         return dotted && height > 1.5 * fontMetrics().height() ? height + look::units(1) : height;
     }
 
@@ -272,6 +273,11 @@ void Label::leads(bool dotted)
     as<Text>(widget_)->dotted = dotted;
 }
 
+void Label::line()
+{
+    as<Text>(widget_)->least = windows::look::units(6);
+}
+
 void Label::obligatory(bool marked)
 {
     as<Text>(widget_)->marked = marked;
@@ -288,6 +294,9 @@ void Label::look(Look look)
         font.setPointSizeF(font.pointSizeF() * 0.85);
     widget_->setFont(font);
     as<Text>(widget_)->measure = font;
+    // Those side by side keep a distance.
+    if (look == Look::Heading)
+        widget_->setContentsMargins(0, 0, windows::look::units(2), 0);
     if (look == Look::Heading || look == Look::Small || look == Look::Italic)
         colors(windows::look::Quiet, {});
 }
@@ -301,6 +310,9 @@ void Label::underlined(bool underlined)
 
 void Label::align(Align align)
 {
+    const QMargins room = widget_->contentsMargins();
+    if (align == Align::Right)
+        widget_->setContentsMargins(room.left() + room.right(), 0, 0, 0);
     as<Text>(widget_)->setAlignment(Qt::AlignVCenter |
                                     (align == Align::Left    ? Qt::AlignLeft
                                      : align == Align::Right ? Qt::AlignRight

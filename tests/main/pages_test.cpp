@@ -135,6 +135,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
 {
     windows::MainWindow main("MAIN");
     main.show();
+    user.resizeWindow(1280, 868);
     const QString folder = qEnvironmentVariable("PICTURES");
     const auto look = [&] {
         const windows::Form &form = user.form();
@@ -147,6 +148,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
                 accessKeys.append(caption.mid(at + 1, 1).toUpper());
         }
         EXPECT_EQ(accessKeys.removeDuplicates(), 0);
+        EXPECT_EQ(user.cutOff(), QStringList());
         if (!folder.isEmpty())
             user.picture(folder + '/' + form.name() + '_' + sapp.strIdioma() + ".png");
     };
