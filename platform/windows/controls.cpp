@@ -137,6 +137,18 @@ protected:
     }
 };
 
+// The arrow keys choose, also where nothing is chosen yet.
+class Option : public Choice<QRadioButton> {
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        Choice::keyPressEvent(event);
+        auto *reached = dynamic_cast<Option *>(QApplication::focusWidget());
+        if (reached && reached != this && reached->group() == group() && !reached->isChecked())
+            reached->click();
+    }
+};
+
 // Text that a click works on like a link.
 class Text : public QLabel {
 public:
@@ -296,7 +308,7 @@ void Label::look(Look look)
     as<Text>(widget_)->measure = font;
     // Those side by side keep a distance.
     if (look == Look::Heading)
-        widget_->setContentsMargins(0, 0, windows::look::units(2), 0);
+        widget_->setContentsMargins(0, 0, windows::look::units(1), 0);
     if (look == Look::Heading || look == Look::Small || look == Look::Italic)
         colors(windows::look::Quiet, {});
 }
@@ -434,7 +446,7 @@ void CheckBox::state(State wanted)
     raise(onClick, By::Program);
 }
 
-OptionButton::OptionButton(const Place &place) : Control(place, new Choice<QRadioButton>)
+OptionButton::OptionButton(const Place &place) : Control(place, new Option)
 {
     as<QRadioButton>(widget_)->setAutoExclusive(false);
     group(name());
@@ -577,6 +589,10 @@ HtmlView::HtmlView(const Place &place) : Control(place, new QTextBrowser)
 {
     auto *view = as<QTextBrowser>(widget_);
     view->setOpenLinks(false);
+    view->document()->setDefaultStyleSheet("h1 { font-size: large; margin-top: 0 }"
+                                           "h2 { font-size: medium }"
+                                           "ul, ol { margin-left: 0 }");
+    view->document()->setDocumentMargin(look::units(2));
     QObject::connect(view, &QTextBrowser::anchorClicked, [this, view](const QUrl &url) {
         if (onLink)
             raise(onLink, url.toString());
