@@ -2,6 +2,7 @@
 #
 #   suite_library(models OUTPUT QK03_Mdl USES services)
 #   suite_program(main OUTPUT JV200_2003 USES models interface dialogs backup)
+#   suite_program(registry OUTPUT QKMREG03 FOLDER REGMER USES helpers) # in a folder of its own
 #   suite_version(main)          # its sources know the version of the suite
 #   suite_test(general)          # tests/general/*.cpp, one program, one CTest entry
 #   suite_format_file(records.txt MODIMP/_TAB/F_ENT_200.TXT)
@@ -73,12 +74,12 @@ function(suite_library target)
 endfunction()
 
 function(suite_program target)
-    cmake_parse_arguments(PARSE_ARGV 1 PROGRAM "" "OUTPUT" "USES")
+    cmake_parse_arguments(PARSE_ARGV 1 PROGRAM "" "OUTPUT;FOLDER" "USES")
     _suite_sources_library(${target} "${PROGRAM_USES}")
     add_executable(${target}_program main.cpp)
     target_link_libraries(${target}_program PRIVATE ${target})
     set_target_properties(${target}_program PROPERTIES OUTPUT_NAME ${PROGRAM_OUTPUT}
-        RUNTIME_OUTPUT_DIRECTORY ${SUITE_TREE})
+        RUNTIME_OUTPUT_DIRECTORY ${SUITE_TREE}/${PROGRAM_FOLDER})
     add_dependencies(${target} installed)
 endfunction()
 

@@ -1,5 +1,6 @@
 #include "data/compiler/compiler.h"
 #include "platform/core/error.h"
+#include "platform/core/textfile.h"
 
 #include <cstdio>
 
@@ -9,27 +10,31 @@ static void print(std::FILE *stream, const QStringList &lines)
         std::fprintf(stream, "%s\n", qUtf8Printable(line));
 }
 
-// data-compiler SHEETS TARGET     writes the databases
-// data-compiler --missing SHEETS  lists the pages that buttons open and nobody has written yet,
-//                                and the boxes that stand on no printed form
+// data-compiler SHEETS TARGET FORMATS  writes the databases, and the format file to be checked
+// data-compiler --missing SHEETS       lists the pages that buttons open and nobody has written
+// yet,
+//                                      and the boxes that stand on no printed form
 int main(int argc, char **argv)
 {
     const QStringList arguments(argv + 1, argv + argc);
-    if (arguments.size() != 2) {
-        std::fputs("data-compiler SHEETS TARGET\ndata-compiler --missing SHEETS\n", stderr);
+    const bool missing = arguments.value(0) == u"--missing";
+    if (arguments.size() != (missing ? 2 : 3)) {
+        std::fputs("data-compiler SHEETS TARGET FORMATS\ndata-compiler --missing SHEETS\n", stderr);
         return 2;
     }
     try {
         data::Compiler compiler;
-        if (arguments[0] == u"--missing") {
+        if (missing) {
             compiler.readFolder(arguments[1]);
             print(stdout, compiler.missingPages());
             print(stdout, compiler.boxesWithoutForm());
             return 0;
         }
         compiler.readFolder(arguments[0]);
-        if (compiler.write(arguments[1]))
+        if (compiler.write(arguments[1])) {
+            core::writeLines(arguments[2], compiler.formats());
             return 0;
+        }
         print(stderr, compiler.faults());
     } catch (const core::Error &error) {
         print(stderr, {error.description()});

@@ -39,6 +39,12 @@ edText &RecordForm::campo(const QString &strOrigenDato, const QString &strAsocia
     return control<edText>(item(strOrigenDato, strAsociado));
 }
 
+windows::Control &RecordForm::controlDe(const QString &strOrigenDato,
+                                        const QString &strAsociado) const
+{
+    return control(item(strOrigenDato, strAsociado));
+}
+
 windows::Control &RecordForm::etiqueta(const QString &strOrigenDato,
                                        const QString &strAsociado) const
 {
@@ -120,6 +126,8 @@ void RecordForm::connectControls()
             control<windows::CheckBox>(item).onClick = chosen;
         } else if (item.booEsOptionButton()) {
             control<windows::OptionButton>(item).onClick = chosen;
+        } else if (item.booEsComboBox()) {
+            control<windows::ComboBox>(item).onChange = chosen;
         } else if (item.booEsBoton()) {
             control<windows::Button>(item).onClick = [this, &item] { pressed(item); };
         }

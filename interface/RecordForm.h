@@ -39,6 +39,9 @@ public:
         return control<Type>(item.strControl, item.intIndex);
     }
     edText &campo(const QString &strOrigenDato, const QString &strAsociado = {}) const;
+    // For items that are no fields.
+    windows::Control &controlDe(const QString &strOrigenDato,
+                                const QString &strAsociado = {}) const;
     // The label in front of it.
     windows::Control &etiqueta(const QString &strOrigenDato, const QString &strAsociado = {}) const;
 
@@ -67,7 +70,8 @@ protected:
     virtual void stored() {}
     // A field was left; if it was changed, the screen is stored and computed already.
     virtual void left(const services::clsDefPantaItem &, bool /*changed*/) {}
-    // The user changed a tick or an option. The screen is stored and computed afterwards.
+    // The user changed a tick, an option or the choice of a list. The screen is stored and computed
+    // afterwards.
     virtual void changed(const services::clsDefPantaItem &) {}
     // The user pressed a button among the fields.
     virtual void pressed(const services::clsDefPantaItem &) {}

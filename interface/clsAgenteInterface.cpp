@@ -160,6 +160,13 @@ void configurarFichas(windows::Form &form, const clsDefPantaItem &item)
                 .tabCaption(ficha++, valor.strTexto);
 }
 
+// What the list does not offer leaves it without a choice.
+void elegir(windows::ComboBox &lista, const QString &clave)
+{
+    if (!lista.selectKey(clave))
+        lista.select(0);
+}
+
 void mostrar(windows::Form &form, const clsDefPantaItem &item, const clsRegistro &registro)
 {
     const auto valor = [&] {
@@ -179,6 +186,9 @@ void mostrar(windows::Form &form, const clsDefPantaItem &item, const clsRegistro
         form.control<windows::CheckBox>(item.strControl, item.intIndex).ticked(marcado());
     else if (item.booEsOptionButton())
         form.control<windows::OptionButton>(item.strControl, item.intIndex).chosen(marcado());
+    else if (item.booEsComboBox())
+        elegir(form.control<windows::ComboBox>(item.strControl, item.intIndex),
+               registro.strXValor(item.strOrigenDato));
 }
 
 // What the field shows as before keeps its stored value, which may say more than can be shown.
@@ -234,6 +244,17 @@ bool guardarOpcion(windows::Form &form, const clsDefPantaItem &item, clsRegistro
     return true;
 }
 
+// What a drop-down list offers comes from its window; the key of the chosen entry is stored.
+bool guardarEleccion(windows::Form &form, const clsDefPantaItem &item, clsRegistro &registro)
+{
+    const auto &lista = form.control<windows::ComboBox>(item.strControl, item.intIndex);
+    const QString clave = lista.key(lista.selected());
+    if (registro.strXValor(item.strOrigenDato) == clave)
+        return false;
+    registro.strXValor(item.strOrigenDato, clave);
+    return true;
+}
+
 // True when the value of the record is another one now.
 bool guardar(windows::Form &form, const clsDefPantaItem &item, clsRegistro &registro)
 {
@@ -246,6 +267,8 @@ bool guardar(windows::Form &form, const clsDefPantaItem &item, clsRegistro &regi
         return guardarMarca(form, item, registro);
     if (item.booEsOptionButton())
         return guardarOpcion(form, item, registro);
+    if (item.booEsComboBox())
+        return guardarEleccion(form, item, registro);
     return false;
 }
 
@@ -319,7 +342,7 @@ void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
             windows::Control &etiqueta =
                 form.control(item.strControlEtiqueta, item.intIndexEtiqueta);
             etiqueta.caption(item.strEtiqueta);
-            if (item.booEsTextBox() && control)
+            if ((item.booEsTextBox() || item.booEsComboBox()) && control)
                 dynamic_cast<windows::Label &>(etiqueta).names(*control);
         });
     }

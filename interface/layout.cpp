@@ -23,7 +23,8 @@ constexpr int widestPage = 196;
 constexpr int amount = 17;
 constexpr int rate = 10;
 constexpr int columnOfAmounts = 26; // in the smaller characters of labels
-constexpr int fieldWidths[] = {6, rate, amount, 30, 50};
+constexpr int widest = 50;
+constexpr int fieldWidths[] = {6, rate, amount, 30, widest};
 constexpr int widestOfSeveral = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
@@ -57,6 +58,12 @@ bool heading(const clsDefPantaItem &item)
 bool list(const clsDefPantaItem &item)
 {
     return item.booEsListView() || item.booEsTipoGrid();
+}
+
+// What the user reads or types in a line of its own.
+bool field(const clsDefPantaItem &item)
+{
+    return item.booEsTextBox() || item.booEsComboBox();
 }
 
 // A text with a button behind it, which opens what the text says.
@@ -146,8 +153,7 @@ public:
         for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
-                if (item->booEsTextBox() && begun.insert(item->intColumna).second &&
-                    !numeric(*item))
+                if (field(*item) && begun.insert(item->intColumna).second && !numeric(*item))
                     texts_.insert(item->intColumna);
             }
         for (const auto &[column, characters] : widths)
@@ -189,7 +195,7 @@ private:
                 text->weight(Control::Weight::Total);
         }
         // What needs no label begins at the left and may be as wide as the panel.
-        const bool whole = !text && !first.booEsTextBox() && !heading(first);
+        const bool whole = !text && !field(first) && !heading(first);
         for (auto at = line.begin() + entry(line); at != line.end();) {
             const int column = (*at)->intColumna; // 0: at the end of the line
             const auto elsewhere = [&](const clsDefPantaItem *item) {
@@ -233,6 +239,9 @@ private:
                                      : characters(item));
             if (total_)
                 field.weight(Control::Weight::Total);
+        } else if (item.booEsComboBox()) {
+            // A code is as short as it likes: the list shows what it means.
+            panel.add<windows::ComboBox>(name, index, cell).width(numeric(item) ? rate : widest);
         } else if (item.booEsCheckBox()) {
             panel.add<windows::CheckBox>(name, index, cell);
         } else if (item.booEsOptionButton()) {

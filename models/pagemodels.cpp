@@ -25,6 +25,8 @@ Modelos registro()
         {"DED_CON_LIM_G", std::make_shared<clsDED_CON_LIM_G>()},
         {"DED_SIN_LIM_DT", std::make_shared<clsDED_SIN_LIM_DT>()},
         {"DED_SIN_LIM_G", std::make_shared<clsDED_SIN_LIM_G>()},
+        {"DEDUCCIONES", std::make_shared<clsDeducciones>()},
+        {"DEDUCCIONES_MNT", std::make_shared<clsDeduccionesMNT>()},
         {"GAN_PER_INF_PATR", std::make_shared<ClsGAN_PER_PATR>(
                                  "GAN_PER_INF_PATR", "COMP_PER_INF_PATR", "DED_COMP_BAS_GR2")},
         {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
@@ -48,6 +50,8 @@ Modelos registro()
     // clang-format off
     const Pages *const groups[] = {
         &ACCOUNTS_200,
+        &ACCOUNTS_200A,
+        &ACCOUNTS_200B,
         &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,

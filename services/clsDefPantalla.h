@@ -44,6 +44,7 @@ struct clsDefPantaItem {
     bool booEsFrame() const { return strTipoControl == u"FRA"; }
     bool booEsOptionButton() const { return strTipoControl == u"OPB"; }
     bool booEsCheckBox() const { return strTipoControl == u"CHK"; }
+    bool booEsComboBox() const { return strTipoControl == u"CBO"; }
     bool booEsBoton() const { return strTipoControl == u"BOT"; }
     bool booEsListView() const { return strTipoControl == u"LSV"; }
     bool booEsGrid() const { return strTipoControl == u"GRD"; }

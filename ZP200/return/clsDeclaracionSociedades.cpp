@@ -5,6 +5,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/text.h"
 
+#include <algorithm>
+
 namespace ZP200 {
 
 clsDeclaracionSociedades::clsDeclaracionSociedades(const objects::clsgestorObjetos &gestor)
@@ -89,6 +91,11 @@ void clsDeclaracionSociedades::strPartida(int contador, const QString &valor)
 bool clsDeclaracionSociedades::booMarcada(int contador) const
 {
     return core::upper(strPartida(contador)) == u"X";
+}
+
+bool clsDeclaracionSociedades::booExisteApartado(const QString &tipo) const
+{
+    return std::ranges::find(colFilas, tipo, &Fila::strTipo) != colFilas.end();
 }
 
 bool clsDeclaracionSociedades::booObtenerMAC_IMP(files::Values &mac) const

@@ -5,7 +5,6 @@
 #include "platform/core/property.h"
 
 #include <map>
-#include <set>
 #include <vector>
 
 namespace ZP200 {
@@ -79,10 +78,31 @@ public:
     bool booMarcada(int contador) const; // "X"
     const std::map<int, QString> &colColeccionPartidas() const { return partidas_; }
 
-    // The lists, the foreign entities, and the kinds of list records that the return has ("A102").
+    // The lists, and the records that gave their rows, in their order.
+    struct Fila {
+        QString strTipo; // of the record: "A102"
+        QString strObjeto;
+        int intFila;
+    };
     clsListados colListados;
+    std::vector<Fila> colFilas;
+    bool booExisteApartado(const QString &tipo) const; // a record of this kind
     std::vector<clsTFI> colTFI;
-    std::set<QString> colApartados;
+
+    // What is wrong with the return: codes of messages, some with a text behind them. Warnings
+    // ("AVI") do not stop it.
+    struct Error {
+        QString strCodigo;
+        QString strTexto;
+        QString strSeparador; // between the message and the text
+        QString strTipo;
+    };
+    std::vector<Error> colErrores;
+    void ColeccionarError(const QString &codigo, const QString &texto = {},
+                          const QString &separador = {}, const QString &tipo = "GRV")
+    {
+        colErrores.push_back({codigo, texto, separador, tipo});
+    }
 
     // Texts by counter ("K_612"): of all objects as they are printed, or as files hold them, of the
     // header, the bar code and perhaps one more.

@@ -31,6 +31,8 @@ QString countingLetter(Forms forms)
 
 QString itemKind(const Sheets &sheets, const Item &item)
 {
+    if (item.type == u"EPIGRAFE")
+        return "EP";
     const QString kind = sheets.kind(item);
     if (kind == u"BO")
         return "MR";

@@ -20,7 +20,8 @@ std::vector<Box> boxes(const Sheets &sheets);
 QString countingLetter(Forms forms);
 
 // How the data file of a return writes a value: "MR" ticks, "IM" amounts, "FE" dates, "TX" texts,
-// "NE" whole numbers, "PR" numbers with decimals and "N3" those that have a sign too.
+// "EP" headings of activities, "NE" whole numbers, "PR" numbers with decimals and "N3" those that
+// have a sign too.
 QString itemKind(const Sheets &sheets, const Item &item);
 
 } // namespace data

@@ -10,6 +10,10 @@ namespace data {
 
 namespace {
 
+// Under these numbers the print module holds what only the printed forms know.
+constexpr int PRINT_NUMBERS_FROM = 5000;
+constexpr int PRINT_NUMBERS_TO = 6099;
+
 // Tells where the first thing of a name stands when a second one comes.
 class Once {
 public:
@@ -120,6 +124,12 @@ void checkBoxNumbers(const Sheets &sheets, Faults &faults)
                                                "table and needs no number")
                                            .arg(item.number)
                                            .arg(record.name));
+            else if (item.number >= PRINT_NUMBERS_FROM && item.number <= PRINT_NUMBERS_TO)
+                faults.add(item.place, QString("the numbers from %1 to %2 belong to the print "
+                                               "module: nothing is stored under %3")
+                                           .arg(PRINT_NUMBERS_FROM)
+                                           .arg(PRINT_NUMBERS_TO)
+                                           .arg(item.number));
 
     std::map<int, std::vector<Box>> numbers;
     for (const Box &box : boxes(sheets)) {
@@ -275,7 +285,7 @@ void checkStorages(const Sheets &sheets, Faults &faults)
     }
     for (const Record &record : sheets.records) {
         const auto stores = [&](const Storage &storage) {
-            return storage.file == File::Return && core::sameText(storage.record, record.name);
+            return storage.file == u"return" && core::sameText(storage.record, record.name);
         };
         bool stored = false;
         for (const Storage &storage : sheets.storages)

@@ -4,6 +4,8 @@
 #include "data/compiler/forms/forms.h"
 #include "data/compiler/links.h"
 #include "data/compiler/outputs/outputs.h"
+#include "data/compiler/print/files.h"
+#include "data/compiler/print/objects.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -11,8 +13,8 @@
 
 namespace data {
 
-static const QStringList folders = {"base",   "types",    "tables", "order",   "records",
-                                    "values", "messages", "pages",  "windows", "forms"};
+static const QStringList folders = {"base",     "types", "tables",  "order", "records", "values",
+                                    "messages", "pages", "windows", "forms", "print"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -45,48 +47,50 @@ void Compiler::readText(const QString &name, const QString &text)
     Reader(sheets_, faults_).read(name, core::linesOf(text));
 }
 
-static Databases make(const Sheets &sheets, Faults &faults)
+static void make(const Sheets &sheets, Databases &made, Faults &faults)
 {
-    Databases made;
     for (const auto output : {makeTypes, makeTexts, makeValueLists, makeRecords, makeScreens,
                               makeColumns, makeMenus, makeCarriedItems})
         output(sheets, made);
     makeStorage(sheets, made, faults);
     if (faults.isEmpty())
-        for (const auto output :
-             {makeFormRules, makeSections, makeCalculation, makeDeductions, makePrintMasters})
+        for (const auto output : {makeFormRules, makeSections, makeCalculation, makeDeductions})
             output(sheets, made);
-    return made;
 }
 
 bool Compiler::write(const QString &folder)
 {
     link(sheets_, faults_);
+    linkObjects(sheets_, faults_);
     check(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
-    const Databases made = make(sheets_, faults_);
-    const std::vector<FormPage> pages = layForms(sheets_, faults_);
+    Databases made;
+    make(sheets_, made, faults_);
+    const std::vector<FormDocument> documents = layForms(sheets_, faults_);
+    const std::vector<FormPage> &pages = documents.front().pages;
+    formats_ = formatLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
+    makePrintMasters(sheets_, pages, made);
+    makeLooseSheets(sheets_, pages, made);
 
     const QDir target(folder);
-    core::createFolder(target.filePath("_NEW"));
-    const std::pair<const char *, const Tables *> files[] = {{"JV200R03.MDB", &made.definitions},
-                                                             {"JV200W03.MDB", &made.work},
-                                                             {"_NEW/NEW.MDB", &made.returns}};
-    const auto unfinished = [&](const char *name) { return target.filePath(name) + ".part"; };
-    for (const auto &[name, tables] : files) {
-        core::deleteFile(unfinished(name));
-        tables->write(unfinished(name));
+    const auto unfinished = [&](const char *path) { return target.filePath(path) + ".part"; };
+    for (const auto &[name, path] : databaseFiles()) {
+        core::createFolder(QFileInfo(target.filePath(path)).path());
+        core::deleteFile(unfinished(path));
+        made.files[name].write(unfinished(path));
     }
-    for (const auto &[name, tables] : files) {
+    for (const auto &[name, path] : databaseFiles()) {
         // Unlike what the programs write, installed files are for every user.
-        QFile::setPermissions(unfinished(name), QFile::ReadOwner | QFile::WriteOwner |
+        QFile::setPermissions(unfinished(path), QFile::ReadOwner | QFile::WriteOwner |
                                                     QFile::ReadGroup | QFile::ReadOther);
-        core::moveFile(unfinished(name), target.filePath(name));
+        core::moveFile(unfinished(path), target.filePath(path));
     }
-    writeForms(pages, target.filePath("MODIMP"));
+    for (const FormDocument &document : documents)
+        writeForms(document, folder);
+    writePrintFiles(sheets_, pages, made.files["definitions"], folder);
     return true;
 }
 
@@ -106,7 +110,8 @@ QStringList Compiler::missingPages() const
 QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
-    return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
+    linkObjects(sheets_, faults_);
+    return boxesWithoutPage(sheets_, layForms(sheets_, faults_).front().pages);
 }
 
 } // namespace data

@@ -14,9 +14,13 @@ public:
     // A sheet without a file, under the name that faults give it.
     void readText(const QString &name, const QString &text);
 
-    // Writes JV200R03.MDB, JV200W03.MDB and _NEW/NEW.MDB into a folder. If anything is wrong with
+    // Writes the databases and the printed forms into a folder. If anything is wrong with
     // the sheets the old files stay and the answer is false: see faults.
     bool write(const QString &folder);
+
+    // The format file of the data file of a return, once the rest is written. It is installed by
+    // the program that can check it.
+    const QStringList &formats() const { return formats_; }
 
     QStringList faults() const { return faults_.lines(); }
 
@@ -30,6 +34,7 @@ private:
 
     Sheets sheets_;
     Faults faults_;
+    QStringList formats_;
 };
 
 } // namespace data

@@ -157,7 +157,7 @@ void giveKeys(Sheets &sheets)
     const QString name = "CLAVE_INSERCION";
     for (Storage &storage : sheets.storages) {
         Record &record = sheets.records[storage.record];
-        if (storage.file != File::Return || !record.isRow || !storage.keys.empty())
+        if (storage.file != u"return" || !record.isRow || !storage.keys.empty())
             continue;
         if (!record.items.contains(name)) {
             Item key;
@@ -175,7 +175,8 @@ void giveLabel(const Sheets &sheets, Control &control, const Item *item)
     const bool choice = control.kind == u"CHK" || control.kind == u"OPB";
     const Type *type = item ? sheets.type(*item) : nullptr;
     const bool listed = choice && type && !type->setting("LISTAVALORES").isEmpty();
-    const bool itself = control.kind != u"TBX" && !listed && (!item || choice);
+    const bool field = control.kind == u"TBX" || control.kind == u"CBO";
+    const bool itself = !field && !listed && (!item || choice);
     const bool none = control.label == u"-"; // it follows another control on its line
     if (!control.label.isEmpty() && !none)
         return;
@@ -184,7 +185,7 @@ void giveLabel(const Sheets &sheets, Control &control, const Item *item)
         return;
     if (itself)
         control.label = control.name;
-    else if (control.kind == u"TBX")
+    else if (field)
         control.label = "lbl";
     else if (listed)
         control.label = "lbl" + control.name; // its own text is that of the entry

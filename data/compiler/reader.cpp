@@ -50,9 +50,15 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
-    {"counter", "number! value! type texts", &Reader::form},
+    {"format", "names! objects field! ...", &Reader::format},
+    {"object", "name! kind", &Reader::object},
+    {"property", "name! type! texts", &Reader::property},
+    {"reports", "file!", &Reader::reports},
+    {"report", "type! code! texts!", &Reader::report},
+    {"document", "drawings! definition! basque!", &Reader::form},
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
+    {"prints", "filing annex condition items", &Reader::form},
     {"stack", "place!", &Reader::form},
     {"emblem", "letters!", &Reader::form},
     {"number", "number! texts!", &Reader::form},
@@ -67,7 +73,9 @@ const Reader::Grammar Reader::grammar[] = {
     {"signs", "record! items!", &Reader::form},
     {"result", "values!", &Reader::form},
     {"cells", "value! ...", &Reader::form},
-    {"rows", "list! number! columns", &Reader::form},
+    {"rows", "list! number columns!", &Reader::form},
+    {"totals", "values!", &Reader::form},
+    {"concepts", "deduction!", &Reader::form},
     {"picture", "size! values!", &Reader::form},
     {"entities", "number!", &Reader::form},
     {"space", "height texts!", &Reader::form},
@@ -440,9 +448,10 @@ void Reader::text(const Line &line)
 
 Control Reader::control(const Line &line, const QString &text)
 {
-    static const std::array<std::pair<const char *, const char *>, 6> kinds = {{{"ed", "TBX"},
+    static const std::array<std::pair<const char *, const char *>, 7> kinds = {{{"ed", "TBX"},
                                                                                 {"chk", "CHK"},
                                                                                 {"opb", "OPB"},
+                                                                                {"cbo", "CBO"},
                                                                                 {"lbl", "LBL"},
                                                                                 {"lsv", "LSV"},
                                                                                 {"cmd", "BOT"}}};
@@ -457,7 +466,7 @@ Control Reader::control(const Line &line, const QString &text)
             result.kind = kind;
     if (result.kind.isEmpty())
         fault(line,
-              QString("\"%1\" is no control: ed, chk, opb, lbl, lsv or cmd").arg(result.name));
+              QString("\"%1\" is no control: ed, chk, opb, cbo, lbl, lsv or cmd").arg(result.name));
     if (!words.isEmpty()) {
         if (const auto match = number.match(words[0]); match.hasMatch()) {
             result.index = match.captured(1).toInt();
@@ -573,8 +582,6 @@ void Reader::value(const Line &line)
 
 void Reader::table(const Line &line)
 {
-    static const std::map<QString, File> files = {
-        {"return", File::Return}, {"work", File::Work}, {"definitions", File::Definitions}};
     const Record *record = currentRecord(line);
     if (!record)
         return;
@@ -584,11 +591,12 @@ void Reader::table(const Line &line)
     storage.access = line.cell(3).isEmpty() ? record->name : line.cell(3);
     storage.table = line.cell(0);
     checkName(line, storage.table);
-    const auto file = files.find(line.cell(1));
-    if (file == files.end())
-        fault(line, QString("\"%1\" is no file: return, work or definitions").arg(line.cell(1)));
-    else
-        storage.file = file->second;
+    storage.file = line.cell(1);
+    QStringList files;
+    for (const DatabaseFile &known : databaseFiles())
+        files += known.name;
+    if (!files.contains(storage.file))
+        fault(line, QString("\"%1\" is no file: %2").arg(storage.file, files.join(", ")));
     for (const QString &name : line.cell(2).split(u' ', Qt::SkipEmptyParts)) {
         const QStringList pair = name.split(u'=');
         if (pair.size() == 2)
@@ -692,6 +700,56 @@ void Reader::deductionConcept(const Line &line)
     sheets_.deductions.back().concepts.push_back(
         {line.place, line.cell(0), first, last, line.cell(2), line.cell(3), line.cell(4),
          limit.isEmpty() ? 100 : number(line, limit, 1), texts(line, 6)});
+}
+
+void Reader::object(const Line &line)
+{
+    static const std::map<QString, PrintObject::Kind> kinds = {
+        {"", PrintObject::Single}, {"rows", PrintObject::Rows}, {"boxes", PrintObject::Boxes}};
+    const auto kind = kinds.find(line.cell(1));
+    if (kind == kinds.end())
+        fault(line, QString("\"%1\" is not \"rows\" or \"boxes\"").arg(line.cell(1)));
+    else
+        at_.object = add(line, sheets_.objects, {line.place, line.cell(0), kind->second, {}},
+                         line.cell(0), "object");
+}
+
+void Reader::property(const Line &line)
+{
+    if (!at_.object) {
+        fault(line, "property belongs to no object");
+        return;
+    }
+    const QStringList name = line.cell(0).simplified().split(u' ');
+    QStringList type = line.cell(1).simplified().split(u' ');
+    Property made;
+    made.place = made.item.place = line.place;
+    made.name = made.item.name = name[0];
+    if (name.size() > 1)
+        made.counter = number(line, name[1], 1);
+    made.item.obligatory = type.removeAll("!") > 0;
+    if (type.value(0).contains(u'.'))
+        made.source = type[0];
+    else
+        made.item.type = type.value(0);
+    if (type.size() > 1)
+        made.item.length = number(line, type[1], 1);
+    made.item.captions = texts(line, 2);
+    add(line, at_.object->properties, made, made.name, "property");
+}
+
+void Reader::reports(const Line &line)
+{
+    sheets_.reports.push_back({line.place, line.cell(0), {}});
+}
+
+void Reader::report(const Line &line)
+{
+    if (sheets_.reports.empty())
+        fault(line, "report belongs to no reports");
+    else
+        sheets_.reports.back().reports.push_back(
+            {line.place, line.cell(0), line.cell(1), texts(line, 2)});
 }
 
 } // namespace data

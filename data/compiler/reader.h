@@ -26,6 +26,7 @@ private:
         ValueList *values = nullptr;
         Storage *storage = nullptr;
         Menu *menu = nullptr;
+        PrintObject *object = nullptr;
         int line = 0; // of the screen
         int panel = 0;
         int panels = 0;
@@ -62,7 +63,12 @@ private:
     void calculate(const Line &line);
     void deduction(const Line &line);
     void deductionConcept(const Line &line);
+    void object(const Line &line);
+    void property(const Line &line);
+    void reports(const Line &line);
+    void report(const Line &line);
     void form(const Line &line) { sheets_.forms.push_back(line); }
+    void format(const Line &line) { sheets_.formats.push_back(line); }
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     bool checkCells(const Line &line, const Grammar &rule);

@@ -1,5 +1,7 @@
 #include "data/compiler/sheets.h"
 
+#include "general/taxreturn.h"
+
 #include <algorithm>
 
 namespace data {
@@ -9,6 +11,14 @@ static constexpr StorageKind storageKinds[] = {
     {"NB", "NB", "TiposNumericos"}, {"IM", "ND", "TiposNumericos"}, {"FE", "TX", "TiposFecha"},
     {"BO", "TX", "TiposTexto"},     {"OBJ", "", "TiposObjeto"},     {"REG", "", "TiposObjeto"},
     {"LREG", "", "TiposObjeto"}};
+
+static constexpr DatabaseFile files[] = {
+    {"return", "_NEW/NEW.MDB"}, {"work", "JV200W03.MDB"}, {"definitions", "JV200R03.MDB"}};
+
+std::span<const DatabaseFile> databaseFiles()
+{
+    return files;
+}
 
 std::span<const StorageKind> allStorageKinds()
 {
@@ -34,6 +44,16 @@ QString formNames(Forms forms)
     if (forms & Simplified)
         names += "201";
     return names.join(", ");
+}
+
+std::vector<int> Deduction::firstYears(int year) const
+{
+    if (!deferral)
+        return {0};
+    std::vector<int> result;
+    for (; year <= general::TAX_YEAR; ++year)
+        result.push_back(year);
+    return result;
 }
 
 const Record *Sheets::record(const QString &name) const

@@ -156,7 +156,13 @@ struct Key {
     bool unique = false;
 };
 
-enum class File { Definitions, Return, Work };
+// A database that is made from the sheets.
+struct DatabaseFile {
+    const char *name; // in `table` lines
+    const char *path; // among what is installed
+};
+// All of them: a further one is a row here.
+std::span<const DatabaseFile> databaseFiles();
 
 // Where the rows of a record lie, under the name by which programs ask for it.
 struct Storage {
@@ -168,7 +174,7 @@ struct Storage {
     QString access;
     QString record;
     QString table;
-    File file = File::Definitions;
+    QString file;                                     // the name of its database
     std::map<QString, QString, core::TextLess> names; // of columns that differ from their item
     std::vector<Key> keys;
     std::vector<Row> rows;
@@ -220,6 +226,43 @@ struct Deduction {
     QString lines;
     Texts texts;
     std::vector<Concept> concepts;
+
+    // In which what arose in a year can first be applied: any until this one for a deferral, else
+    // only 0.
+    std::vector<int> firstYears(int year) const;
+};
+
+// A value that the print module holds besides the boxes.
+struct Property {
+    Place place;
+    QString name;
+    int counter = 0; // under which it is printed
+    int box = 0;     // whose value it takes
+    QString source;  // RECORD.ITEM that gives its type and texts
+    Item item;
+};
+
+struct PrintObject {
+    // With one value each, with a row of values, or lying among the boxes.
+    enum Kind { Single, Rows, Boxes };
+
+    Place place;
+    QString name;
+    Kind kind = Single;
+    core::Collection<Property> properties;
+};
+
+// What a print program says, in a file of its own.
+struct Reports {
+    struct Report {
+        Place place;
+        QString type;
+        QString code;
+        Texts texts;
+    };
+    Place place;
+    QString file;
+    std::vector<Report> reports;
 };
 
 // "200, 200A"
@@ -246,7 +289,10 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
-    std::vector<Line> forms; // those that describe printed pages
+    std::vector<Line> forms;   // those that describe printed pages
+    std::vector<Line> formats; // and those that lay out the data file of a return
+    core::Collection<PrintObject> objects;
+    std::vector<Reports> reports;
 
     // The records and lists of the return by the name under which the programs reach them, each
     // with the name of its definition. Filled by walking the tree.

@@ -86,7 +86,7 @@ void Databases::install(const Sheets &sheets, const QString &access,
                         const std::map<QString, core::Value> &values)
 {
     const Storage &storage = sheets.storages[access];
-    Table &table = *of(storage.file).find(storage.table);
+    Table &table = *files[storage.file].find(storage.table);
     std::vector<core::Value> row(table.columns.size());
     for (const auto &[item, value] : values) {
         const auto name = storage.names.find(item);

@@ -43,14 +43,11 @@ private:
 };
 
 struct Databases {
-    Tables definitions;
-    Tables returns;
-    Tables work;
+    std::map<QString, Tables> files; // by the name that `table` lines give them
+    Tables &definitions = files["definitions"];
 
-    Tables &of(File file)
-    {
-        return file == File::Return ? returns : file == File::Work ? work : definitions;
-    }
+    Databases() = default;
+    Databases(const Databases &) = delete;
 
     // A row of a table that the sheets describe, its values by item.
     void install(const Sheets &sheets, const QString &access,

@@ -107,21 +107,11 @@ bool frmDeclaracionNueva::booValidarEstado()
     }
     if (lngPaso() == Modelo) {
         nueva_.lngModelo = lngElegida(OPCIONES[Modelo]);
-        return nueva_.lngModelo < 0 ? booRechazar("1") : booModeloDisponible();
+        return nueva_.lngModelo >= 0 || booRechazar("1");
     }
     if (nueva_.strFichero.isEmpty())
         return booRechazar("2");
-    return core::fileExists(nueva_.strFichero) ? booModeloDisponible() : booRechazar("3");
-}
-
-// A form that has no balance page yet cannot be filled in.
-bool frmDeclaracionNueva::booModeloDisponible() const
-{
-    const QString modelo = nueva_.strModelo();
-    if (modelo.size() == 3 || programa_.objServApp().objGetDefPantalla("BAL_" + modelo)->booPagina)
-        return true;
-    startup::noDisponible(control(OPCIONES[Modelo], modelo == u"200B" ? 2 : 3).caption());
-    return false;
+    return core::fileExists(nueva_.strFichero) || booRechazar("3");
 }
 
 clsGestorDeclaraciones &frmDeclaracionNueva::gestor() const

@@ -30,7 +30,6 @@ private:
     int lngElegida(const QString &strOpcion) const;
     void EnfocarRespuesta() const;
     bool booRechazar(const char *strCodigo) const;
-    bool booModeloDisponible() const;
     void EscogerDeclaracion();
 
     startup::Mainbas &programa_;

@@ -111,8 +111,10 @@ void PlantillaPagina::open(const clsDefPantaItem &item)
         handedOver.add(*own, item.strArgumento);
         accion.colRegistros = &handedOver;
     } else if (!item.strArgumento.isEmpty()) {
+        const QStringList clase = item.strArgumento.split(u' ');
         accion.TipoAccion = accDeducciones;
-        accion.strDeduccion = item.strArgumento;
+        accion.strDeduccion = clase.front();
+        accion.booDiferimiento = clase.size() > 1;
         accion.colRegistros = &colRegistros();
     }
     program_.Ejecutar(accion);

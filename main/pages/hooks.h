@@ -14,6 +14,12 @@ std::unique_ptr<Hook> regimenFiscal();
 std::unique_ptr<Hook> correcciones();
 std::unique_ptr<Hook> cuotaEfectiva();
 std::unique_ptr<Hook> resultado();
+// deductions.cpp
+std::unique_ptr<Hook> deducciones();
+std::unique_ptr<Hook> lineaDeduccion();
+std::unique_ptr<Hook> deduccionesConLimite();
+std::unique_ptr<Hook> deduccionesSinLimite();
+std::unique_ptr<Hook> activosNuevos();
 // frmFP.cpp
 std::unique_ptr<Hook> formaPago();
 

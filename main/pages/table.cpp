@@ -8,17 +8,18 @@ const PageRow &pageRow(const QString &strPantalla)
 {
     static const PageRow plain;
     static const std::map<QString, PageRow> rows = {
+        {"ACT_FIJ_MAT_NUE_G", {.hook = activosNuevos}},
         {"COR_G", {.hook = correcciones}},
         {"DAT_IDEN_DEC_G", {.hook = identificacionDeclaracion}},
         {"DAT_IDEN_EMP_G", {.hook = identificacionEmpresa}},
         {"DED_BAS_IMP_NEG_ANT", {.row = "DED_BAS_IMP_NEG_ANT_LST", .named = "RAZON_SOCIAL"}},
+        {"DED_CON_LIM_DT", {.hook = deduccionesConLimite}},
+        {"DED_SIN_LIM_DT", {.hook = deduccionesSinLimite}},
+        {"DEDUCCIONES", {.hook = deducciones}},
+        {"DEDUCCIONES_MNT", {.hook = lineaDeduccion}},
         {"DESAFECTACION_INV", {.row = "DESAFECTACION_INV_LST", .named = "RAZON_SOCIAL"}},
         {"FP", {.hook = formaPago}},
-        {"GAN_PER_INF_PATR", {.live = {"DED_COMP_BAS_GR2"}}},
-        {"GAN_PER_SUP_PATR", {.live = {"DED_COMP_BAS_GR3"}}},
-        {"LIQ_CUO_EFE_G", {.live = {"DED_COMP_BAS", "DED_DOB_IMP"}, .hook = cuotaEfectiva}},
-        {"LIQ_CUO_EFE_PATR",
-         {.live = {"DED_COMP_BAS_GR1", "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP"}}},
+        {"LIQ_CUO_EFE_G", {.hook = cuotaEfectiva}},
         {"LIQ_RDO_G", {.hook = resultado}},
         {"LISTA_BUQUES", {.row = "DATOS_BUQUE", .named = "NUMERO"}},
         {"REG_ESP_SOC_ABS_ESC", {.row = "REG_ESP_SOC_ABS_ESC_LST", .named = "RAZON_SOCIAL"}},

@@ -6,12 +6,6 @@ namespace {
 
 const std::vector<Sign> NOT_NEGATIVE = {Sign()};
 
-// A page that only adds up.
-Page total(const QString &terms, const std::vector<Sign> &signs = {})
-{
-    return {.sums = {{"TOTAL", terms}}, .signs = signs};
-}
-
 Page intangibles()
 {
     const QString assets = "+GAS_I_MAS_D +CONCESIONES +FONDO +DER_TRAS +APL_INFOR +DER_ARREN";
@@ -63,39 +57,6 @@ Page equity()
                                   "+REMANENTE -RESUL_NEG +APOR_SOC +PER_GAN -DIVIDENDO "
                                   "-ACCI_PROP"});
     return page;
-}
-
-const Page BALANCE = {
-    .records = {"ACTIVO_200", "PASIVO_200"},
-    .sums = {{"TOTAL", "+ACCI_NO_EXI +GAS_ESTA +INMOV_INMAT_200.TOTAL +INMOV_MAT_200.TOTAL "
-                       "+INMOV_FIN_200.TOTAL +ACCI_PROP +DEU_LPZ +GAS_A_DISTRIB +ACCI_EXI "
-                       "+EXISTENCIAS_200.TOTAL +DEUDORES_200.TOTAL +INV_FINAN_TEMP_200.TOTAL "
-                       "+ACCI_CPZ +TESORERIA +AJUSTES_PER"},
-             {"PASIVO_200.TOTAL", "+FONDOS_PROP_200.TOTAL +ING_A_DISTRIB_200.TOTAL "
-                                  "+PROV_RIES_GAS_200.TOTAL +ACRE_LARGO_200.TOTAL "
-                                  "+ACRE_CORTO_200.TOTAL +PROV_RIES_GAS_CPZ_200.TOTAL"}},
-    .signs = NOT_NEGATIVE,
-    .rules = {{"TOTAL", Differs, "PASIVO_200.TOTAL", 30, WHOLE_PAGE}}};
-
-// The account balances: the result stands on the side that is short of it.
-Page account()
-{
-    const QString expenses =
-        "DEBE_200: +RED_EXISTENCIAS +APROVISIONAR_200.TOTAL +GAS_PERS_200.TOTAL "
-        "+DOTACIONES_200.TOTAL +VAR_TRAF_200.TOTAL +GAS_EXP_200.TOTAL +GAS_FYA_200.TOTAL "
-        "+VAR_INV_FIN +DIF_NEG +VAR_INMO_200.TOTAL +PER_INM_G.TOTAL +PERD_OPER +GAS_EXT "
-        "+GAS_PERD_ANT +IMP_SOC +IMP_OTROS";
-    const QString income =
-        "HABER_200: +IMP_NET_CIF_200.TOTAL +AUM_EXIT +TRAB_INMO_200.TOTAL +ING_EXP_200.TOTAL "
-        "+ING_PAR_200.TOTAL +ING_OTROS_200.TOTAL +INT_ING_ASIM_200.TOTAL +DIF_POSI_CAM "
-        "+BENEF_ENAJEN_G.TOTAL +BENEF_OPER +SUBVENCIONES +ING_EXT +ING_BENEF_ANT";
-    return {.records = {"DEBE_200", "HABER_200"},
-            .inner = {"VOLUMEN_OPER_G"},
-            .sums = {{"BENEFICIO", income, expenses, "HABER_200.PERDIDAS"},
-                     {"TOTAL", expenses + " +BENEFICIO"},
-                     {"HABER_200.TOTAL", income + " +PERDIDAS"}},
-            .signs = {{"DEBE_200"}, {"HABER_200"}},
-            .content = {"PYG_200", "DEBE_200"}};
 }
 
 // A company tells the volume of operations of its group, or that it belongs to none.
@@ -164,7 +125,16 @@ Page distribution()
 
 const Pages ACCOUNTS_200 = {
     // The profit-and-loss account and its detail pages.
-    {"PYG_200", account()},
+    {"PYG_200",
+     account("200",
+             "+RED_EXISTENCIAS +APROVISIONAR_200.TOTAL +GAS_PERS_200.TOTAL +DOTACIONES_200.TOTAL "
+             "+VAR_TRAF_200.TOTAL +GAS_EXP_200.TOTAL +GAS_FYA_200.TOTAL +VAR_INV_FIN +DIF_NEG "
+             "+VAR_INMO_200.TOTAL +PER_INM_G.TOTAL +PERD_OPER +GAS_EXT +GAS_PERD_ANT +IMP_SOC "
+             "+IMP_OTROS",
+             "+IMP_NET_CIF_200.TOTAL +AUM_EXIT +TRAB_INMO_200.TOTAL +ING_EXP_200.TOTAL "
+             "+ING_PAR_200.TOTAL +ING_OTROS_200.TOTAL +INT_ING_ASIM_200.TOTAL +DIF_POSI_CAM "
+             "+BENEF_ENAJEN_G.TOTAL +BENEF_OPER +SUBVENCIONES +ING_EXT +ING_BENEF_ANT",
+             {{"DEBE_200"}, {"HABER_200"}})},
     {"VOLUMEN_OPER_G", volume()},
     {"APROVISIONAR_200", total("+CON_MER +CON_MAT +GAS_EXT", NOT_NEGATIVE)},
     {"DOTACIONES_200", total("+AMO_GAST_EST +AMO_INMO_INMA +AMO_INMO_MAT", NOT_NEGATIVE)},
@@ -201,7 +171,14 @@ const Pages ACCOUNTS_200 = {
       .rules = {{"ING_DIF_EURO", Greater, "INT_OTROS", 50}}}},
 
     // The balance sheet and its detail pages.
-    {"BAL_200", BALANCE},
+    {"BAL_200", balance("200",
+                        "+ACCI_NO_EXI +GAS_ESTA +INMOV_INMAT_200.TOTAL +INMOV_MAT_200.TOTAL "
+                        "+INMOV_FIN_200.TOTAL +ACCI_PROP +DEU_LPZ +GAS_A_DISTRIB +ACCI_EXI "
+                        "+EXISTENCIAS_200.TOTAL +DEUDORES_200.TOTAL +INV_FINAN_TEMP_200.TOTAL "
+                        "+ACCI_CPZ +TESORERIA +AJUSTES_PER",
+                        "+FONDOS_PROP_200.TOTAL +ING_A_DISTRIB_200.TOTAL +PROV_RIES_GAS_200.TOTAL "
+                        "+ACRE_LARGO_200.TOTAL +ACRE_CORTO_200.TOTAL +PROV_RIES_GAS_CPZ_200.TOTAL",
+                        NOT_NEGATIVE)},
     {"INMOV_INMAT_200", intangibles()},
     {"INMOV_MAT_200", tangibles()},
     {"INMOV_FIN_200",

@@ -20,7 +20,7 @@ bool applicationDate(const PageContext &c, const Item &mark, const Item &date, Q
         return fault(15);
     const QDate day = c.registro(date.record).datValor(date.name);
     // The two texts have always written the first day in different ways.
-    if (marked && day > last)
+    if (marked && last.isValid() && day > last)
         return outside("1/1/96");
     if (marked && day < QDate(1996, 1, 1))
         return outside("1/1/1996");

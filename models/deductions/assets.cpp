@@ -10,9 +10,6 @@ namespace {
 
 const char *const ACCOUNTS[] = {"215", "221", "222", "223", "225", "226", "227", "228", "229"};
 
-// The total investment from which the deduction needs no further condition: 60,101.2104.
-constexpr Currency ENOUGH = Currency::scaled(601'012'104);
-
 QString item(const char *account, const char *ending)
 {
     return QString("PGC_%1_%2").arg(account, ending);
@@ -81,13 +78,13 @@ void clsACT_FIJ_MAT_NUE_G::calcular(PageContext &c) const
     const bool communicated = pagina.booValor("MARCA_376");
     const bool grown = c.importe("PORCENTAJE") >= 10 || previous == 0;
     const bool excepted = pagina.booValor("MARCA_375") && grown;
-    if (investment >= ENOUGH ? !grown : excepted) {
+    if (investment >= ENOUGH_INVESTMENT ? !grown : excepted) {
         writeBases(pagina, [&](const char *account) {
             return communicated || c.importe(item(account, "PORC")) >= 15 ||
                    c.importe(item(account, "BRUTO_ANT")) == 0;
         });
         c.intMensaje = 52;
-    } else if (investment < ENOUGH && !communicated) {
+    } else if (investment < ENOUGH_INVESTMENT && !communicated) {
         writeBases(pagina, [](const char *) { return false; });
         c.intMensaje = 51;
     } else {

@@ -7,6 +7,9 @@
 // The pages of deductions that compute or check more than a table can say.
 namespace models {
 
+// The investment in new assets from which the deduction needs no further condition: 60,101.2104.
+inline constexpr core::Currency ENOUGH_INVESTMENT = core::Currency::scaled(601'012'104);
+
 // The investment of the year in new tangible fixed assets, by accounts of the chart of accounts.
 class clsACT_FIJ_MAT_NUE_G : public PageModel {
 public:
@@ -47,6 +50,7 @@ public:
 protected:
     void calcular(PageContext &c) const override;
     void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
 };
 class clsDED_SIN_LIM_G : public PageModel {
 public:
@@ -55,6 +59,28 @@ public:
 protected:
     void calcular(PageContext &c) const override;
     void validar(PageContext &c) const override;
+};
+
+// The lines of one kind of deduction, and how they are applied. What the user says of the kind is
+// written into its record at once.
+class clsDeducciones : public PageModel {
+public:
+    clsDeducciones();
+
+protected:
+    void calcular(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
+// One of these lines.
+class clsDeduccionesMNT : public PageModel {
+public:
+    clsDeduccionesMNT();
+
+protected:
+    void calcular(PageContext &c) const override;
+    void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
 };
 
 // A page of ten numbered rows, filled from the first one on without a gap. It shows one fault.

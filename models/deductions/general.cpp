@@ -34,14 +34,20 @@ Rule rule(const Terms &left, Comparison comparison, const Terms &right, int code
             .when = when};
 }
 
-// Whether amounts exceed their share of the quota: both the exact one and the one in whole cents.
+// How much deductions with this limit may take of the quota: the exact share, or the one in whole
+// cents if that is more.
+Currency limit(const PageContext &c, int percentage)
+{
+    const Currency share(percentage / 100.0 * c.importe("TOPE_CUOTA"));
+    const qint64 up = share.scaled() + 50;
+    return std::max(share, Currency::scaled(up - ((up % 100) + 100) % 100));
+}
+constexpr int LIMITS[] = {40, 45, 50, 70, 81};
+
 Condition exceeds(const Terms &amounts, int percentage)
 {
     return {[amounts, percentage](const PageContext &c) {
-        const Currency share(percentage / 100.0 * c.importe("TOPE_CUOTA"));
-        const qint64 up = share.scaled() + 50;
-        const Currency cents = Currency::scaled(up - ((up % 100) + 100) % 100);
-        return c.suma(amounts) > std::max(share, cents);
+        return c.suma(amounts) > limit(c, percentage);
     }};
 }
 
@@ -159,9 +165,17 @@ void clsDED_CON_LIM_G::calcular(PageContext &c) const
 {
     deduct(c, "DED_CON_LIM", "DIF_CON_LIM", "DED_CON_LIM_DT");
     PageModel::calcular(c);
+    for (const int percentage : LIMITS)
+        c.registro().impValor(QString("LIMITE_%1").arg(percentage), limit(c, percentage));
     if (c.suma("RES_2000_IMP_DOTACION -RES_2000_IMP_MATERIALIZADO_2001 "
                "-RES_2000_IMP_MATERIALIZADO_2002") > 0)
         c.intMensaje = 55;
+}
+
+void clsDED_CON_LIM_G::referencias(References &names) const
+{
+    for (const int percentage : LIMITS)
+        names.item(QString("LIMITE_%1").arg(percentage));
 }
 
 void clsDED_CON_LIM_G::validar(PageContext &c) const

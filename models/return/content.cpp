@@ -38,9 +38,10 @@ bool content(const std::shared_ptr<services::clsRegistro> &registro, bool recurs
     return found;
 }
 
-void moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to,
-              const QString &item, const QStringList &values)
+int moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to,
+             const QString &item, const QStringList &values)
 {
+    const int before = from.intCount();
     for (int n = 1; n <= from.intCount();) {
         if (!item.isEmpty() && !values.contains(from.strValor(n, item))) {
             ++n;
@@ -49,6 +50,7 @@ void moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to
         to.intAddRegistro(0, from.objRegistro(n));
         from.intRemove(n);
     }
+    return before - from.intCount();
 }
 
 } // namespace models

@@ -12,8 +12,8 @@ bool content(const std::shared_ptr<services::clsRegistro> &registro, bool recurs
              const services::Registros &locales = {}, bool vaciar = false);
 
 // Moves the rows whose item has one of these values to the end of another list of the same kind;
-// without an item all of them.
-void moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to,
-              const QString &item = {}, const QStringList &values = {});
+// without an item all of them. Answers how many.
+int moveRows(services::clsListaRegistros &from, services::clsListaRegistros &to,
+             const QString &item = {}, const QStringList &values = {});
 
 } // namespace models

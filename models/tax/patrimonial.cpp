@@ -13,10 +13,10 @@ namespace {
 const QString PAGE = "LIQ_CUO_EFE_PATR";
 
 // Losses and negative bases of other years are compensated in four groups, by their concepts.
-const std::pair<const char *, QStringList> GROUPS[] = {{"DETALLE_CB_GR1", {"BF01", "BE01"}},
-                                                       {"DETALLE_CB_GR2", {"BF02", "BE02"}},
-                                                       {"DETALLE_CB_GR3", {"BF03", "BE03"}},
-                                                       {"DETALLE_CB_GR4", {"BF04", "BE04"}}};
+const std::pair<const char *, QStringList> GROUPS[] = {{"GR1", {"BF01", "BE01"}},
+                                                       {"GR2", {"BF02", "BE02"}},
+                                                       {"GR3", {"BF03", "BE03"}},
+                                                       {"GR4", {"BF04", "BE04"}}};
 
 // Each cap is stored before the deductions that read it are applied.
 const Sums BASES = {
@@ -88,12 +88,24 @@ Currency activityQuota(const services::clsRegistro &pagina)
 
 } // namespace
 
-void clsLIQ_CUO_EFE_PATR::calcular(PageContext &c) const
+void moveBases(const PageContext &c, const QString &from, const QString &to,
+               const QStringList &conceptos)
 {
     const auto &declaracion = c.declaracion();
-    for (const auto &[list, concepts] : GROUPS)
-        moveRows(*declaracion.objLista("DETALLE_CB"), *declaracion.objLista(list), "CONCEPTO",
-                 concepts);
+    const auto ending = [](const QString &group) { return group.isEmpty() ? group : '_' + group; };
+    const int moved = moveRows(*declaracion.objLista("DETALLE_CB" + ending(from)),
+                               *declaracion.objLista("DETALLE_CB" + ending(to)),
+                               conceptos.isEmpty() ? "" : "CONCEPTO", conceptos);
+    const QString aplicacion =
+        declaracion.objRegistro("DED_COMP_BAS" + ending(from))->strValor("APLICACION");
+    if (moved > 0 && core::upper(core::trimmed(aplicacion)) == u"A")
+        declaracion.objRegistro("DED_COMP_BAS" + ending(to))->strValor("APLICACION", "A");
+}
+
+void clsLIQ_CUO_EFE_PATR::calcular(PageContext &c) const
+{
+    for (const auto &[group, concepts] : GROUPS)
+        moveBases(c, {}, group, concepts);
     for (const char *record :
          {"LIQ_CUO_EFE_G", "DED_COMP_BAS", "BAS_IMP_DER_NAV_G", "LISTA_BUQUES"})
         c.vaciar(record);

@@ -1,5 +1,4 @@
 #include "models/frame/rates.h"
-#include "models/return/content.h"
 #include "models/return/entityDeclaracion.h"
 #include "models/tax/taxmodels.h"
 
@@ -243,10 +242,8 @@ void clsLIQ_CUO_EFE_G::calcular(PageContext &c) const
         c.vaciar("BAS_IMP_DER_NAV_G");
         c.vaciar("LISTA_BUQUES");
     }
-    const auto &declaracion = c.declaracion();
     for (const char *group : {"GR1", "GR2", "GR3", "GR4"}) {
-        moveRows(*declaracion.objLista(QString("DETALLE_CB_") + group),
-                 *declaracion.objLista("DETALLE_CB"));
+        moveBases(c, group, {});
         c.vaciar(QString("DED_COMP_BAS_") + group);
     }
     c.vaciar("LIQ_CUO_EFE_PATR", true);

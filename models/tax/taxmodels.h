@@ -14,6 +14,12 @@ protected:
     void calcular(PageContext &c) const override;
 };
 
+// Negative bases of other years change their place with the kind of company: those of one record go
+// to another one, all or those of some concepts, and are applied there as they were. A record is
+// named by its group, "GR1" to "GR4", or by nothing.
+void moveBases(const PageContext &c, const QString &from, const QString &to,
+               const QStringList &conceptos = {});
+
 // The quota of a company that is not patrimonial. It takes back the negative bases that the page of
 // patrimonial companies keeps in groups, and empties that page.
 class clsLIQ_CUO_EFE_G : public PageModel {

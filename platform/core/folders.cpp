@@ -66,7 +66,13 @@ private:
 
 QString programFolder()
 {
-    return qEnvironmentVariable("JV200_PROGRAM", QCoreApplication::applicationDirPath());
+    if (qEnvironmentVariableIsSet("JV200_PROGRAM"))
+        return qEnvironmentVariable("JV200_PROGRAM");
+    QDir folder(QCoreApplication::applicationDirPath());
+    while (!fileExists(folder.filePath("JV200R03.MDB")))
+        if (!folder.cdUp())
+            return QCoreApplication::applicationDirPath();
+    return folder.path();
 }
 
 QString settingsFolder(const QString &program)

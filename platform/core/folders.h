@@ -8,7 +8,8 @@
 // for, open to their owner alone.
 namespace core {
 
-// What is installed, read only.
+// What is installed, read only: the folder of the main program. Programs that lie in a folder of
+// their own below it find it too, and add the name of their folder.
 QString programFolder();
 
 // The settings of one program: the running one, or the one named.

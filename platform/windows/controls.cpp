@@ -5,6 +5,7 @@
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/look.h"
+#include "platform/windows/textbox.h"
 
 #include <QApplication>
 #include <QButtonGroup>
@@ -23,6 +24,8 @@
 #include <QTextBrowser>
 #include <QTextDocumentFragment>
 #include <QTextLayout>
+
+#include <algorithm>
 
 namespace windows {
 
@@ -236,10 +239,25 @@ private:
 
 // The wheel scrolls the page and changes the choice only where the focus is.
 class DropDown : public QComboBox {
+public:
+    int characters = 0;
+
+    QSize sizeHint() const override { return sized(QComboBox::sizeHint(), characters); }
+    QSize minimumSizeHint() const override
+    {
+        return sized(QComboBox::minimumSizeHint(), std::min(characters, 17));
+    }
+
 protected:
     void wheelEvent(QWheelEvent *event) override
     {
         hasFocus() ? QComboBox::wheelEvent(event) : event->ignore();
+    }
+
+private:
+    static QSize sized(QSize natural, int characters)
+    {
+        return characters > 0 ? QSize(TextBox::widthOf(characters), natural.height()) : natural;
     }
 };
 
@@ -509,6 +527,12 @@ ComboBox::ComboBox(const Place &place) : Control(place, new DropDown)
     box->setFocusPolicy(Qt::StrongFocus);
     box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
     QObject::connect(box, &QComboBox::activated, [this] { raise(onChange, By::User); });
+}
+
+void ComboBox::width(int characters)
+{
+    as<DropDown>(widget_)->characters = characters;
+    widget_->updateGeometry();
 }
 
 void ComboBox::items(const QStringList &texts)

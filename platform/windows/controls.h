@@ -108,6 +108,9 @@ class ComboBox : public Control {
 public:
     explicit ComboBox(const Place &place);
 
+    // In characters, whatever it offers.
+    void width(int characters);
+
     void items(const QStringList &texts);
     void add(const QString &text, const QString &key = {});
     int count() const;

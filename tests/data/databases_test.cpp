@@ -65,9 +65,44 @@ TEST_F(Databases, HoldARecordWithItsItems)
               QStringList{"200|N"});
     EXPECT_EQ(rows("SELECT RECUPERAR, TIPO FROM [PARTIDAS MAESTRO] WHERE CONTADOR = 3103"),
               QStringList{"CARACTER|MR"});
-    EXPECT_EQ(rows("SELECT MODELO, PARTIDA, NOMBRE, CAMPO, TIPO FROM LST_MAESTRO "
-                   "WHERE CONTADOR = 3101"),
-              QStringList{"200N|612|CARTERA_200|COSTE|IM"});
+}
+
+TEST_F(Databases, TellTheWriterOfTheDataFileWhereValuesLie)
+{
+    compile(fiveBoxes + R"(
+sheet | 20007 | Cartera | Zorroa
+boxes | CARTERA_200 | COSTE FECHA
+sheet | 20005 | Cartera | Zorroa
+boxes | CARTERA_200 | COSTE
+)");
+    EXPECT_EQ(rows("SELECT MODELO, APARTADO, PARTIDA, NOMBRE, CAMPO, TIPO, DES_CAS FROM "
+                   "LST_MAESTRO WHERE CONTADOR BETWEEN 3101 AND 3105 ORDER BY CONTADOR"),
+              (QStringList{"200N|5|612|CARTERA_200|COSTE|IM|Cartera: Coste",
+                           "200N|1|3102|CARTERA_200|VALOR|IM|Cartera: Valor",
+                           "200N|0|3103|CARTERA_200|COTIZA|MR|Cartera: Cotiza en bolsa",
+                           "200N|0|3104|CARTERA_200|FECHA|FE|Cartera: Fecha",
+                           "200N|0|3105|CARTERA_200|NOMBRE|TX|Cartera: Nombre"}));
+    EXPECT_EQ(rows("SELECT APARTADO FROM APARTADOS_PDF WHERE MODELO = '200' AND TIPO = 'N'"),
+              (QStringList{"0", "1", "5"}));
+}
+
+TEST_F(Databases, ComeWithTheFormatsOfTheDataFile)
+{
+    data::Compiler compiler;
+    compiler.readBase(SHEETS_FOLDER);
+    compiler.readText("sheet", "format | A03IM | | VALOR NUM 14\n"
+                               "format | A042B1 A042B2 | B1 B2 | FJ TIPO_PERS 1 | SIGNO - 1\n"
+                               "object | B1 | rows\nproperty | TIPO_PERS | TEXTO 1 | Uno | Bat\n"
+                               "object | B2 | rows\nproperty | TIPO_PERS | TEXTO 1 | Uno | Bat");
+    EXPECT_TRUE(compiler.write(machine.path("")));
+    EXPECT_EQ(
+        compiler.formats(),
+        (QStringList{"A03IM|-|TIPO_REG|TXT|5|A03IM|S", "A03IM|-|PARTIDA|NUM|4",
+                     "A03IM|-|VALOR|NUM|14||||||", "A042B1|-|TIPO_REG|TXT|6|A042B1|S",
+                     "A042B1|-|F4E_FJ|TXT|1|||||B1|TIPO_PERS", "A042B1|-|F4E_SIGNO|TXT|1||||||",
+                     "A042B1|-|FIN|TXT|1|.", "A042B2|-|TIPO_REG|TXT|6|A042B2|S",
+                     "A042B2|-|F4E_FJ|TXT|1|||||B2|TIPO_PERS", "A042B2|-|F4E_SIGNO|TXT|1||||||",
+                     "A042B2|-|FIN|TXT|1|."}));
 }
 
 TEST_F(Databases, HoldAScreenThatAWindowCanLayOut)
@@ -200,4 +235,76 @@ TEST_F(Databases, CanBeMadeFromTheExamplesOfTheManual)
         EXPECT_TRUE(compiler.write(machine.path(""))) << compiler.faults().join('\n').toStdString();
     }
     EXPECT_EQ(examples, 2);
+}
+
+// What the print module reads of a form, its lists and its texts.
+TEST_F(Databases, ComeWithTheFilesOfThePrintModule)
+{
+    const auto lines = [&](const char *path) {
+        return core::readLines(machine.path(QString("MODIMP/") + path));
+    };
+    compile(R"(
+page    | CUENTA | Cuenta | Kontua
+forms   | 200
+box     | SALDO | 3101:612 | IMPORTE | ! | edText 0 | Saldo | Saldoa
+box     | TOPE  | 3102     | IMPORTE |   | edText 1 | Tope  | Muga
+object  | SOCIOS | rows
+property | NIF 5200 | NIF !   | NIF | IFZ
+property | ANYO     | ENTERO 4 | Año | Urtea
+property | SALDO    | CUENTA.SALDO
+sheet   | 20004 | Uno | Bat
+prints  | | 1 | SOCIOS | CUENTA.TOPE
+stack   | full
+panels  | CUENTA
+heading | Socios | Bazkideak
+rows    | SOCIOS | 10 | NIF 20 ANYO 20 SALDO 30
+sheet   | 20005 | Dos | Bi
+stack   | full
+rows    | SOCIOS | 20 | ANYO 20 NIF 20
+reports | MODIMP/_TAB/MENSAJES_200.TXT
+report  | GRV | 095 | Falta un dato | Datu bat falta da
+)");
+    EXPECT_EQ(lines("_OBJ/OBJ_200.TXT"), QStringList{"SOCIOS"});
+    EXPECT_EQ(
+        lines("_OBJ/PRO_200.TXT"),
+        (QStringList{"SOCIOS|1|NIF|NIF|IFZ|STR|S||9||5200||X|TEXTO|0||9|T|9|S|0|",
+                     "SOCIOS|2|ANYO|Año|Urtea|STR|N||4||5000||X|TEXTO|0||4|D|4|S|0|",
+                     "SOCIOS|3|SALDO|Saldo|Saldoa|CUR|S||14||5001||X|IMPORTE|2||14|E|14|S|0|"}))
+        << "a year in a row is a text: it has no thousands point";
+    EXPECT_EQ(lines("_PRN/DEF_HOJAS.TXT"),
+              (QStringList{"20004|N|1|SOCIOS|5200|10|20041", "20005|N|N||5000|20|20005",
+                           "20041|N|A||5200|74|20041"}))
+        << "a list that shares its page goes on alone";
+    EXPECT_TRUE(lines("_PRN/PAR200.PRN").contains("612@3101@N@"));
+    EXPECT_TRUE(lines("_PRN/APARTAD.PRN").contains("200@004@B@3101@IM"));
+    EXPECT_EQ(lines("_TAB/MENSAJES_200.TXT"),
+              QStringList{"095|GRV|Falta un dato|Datu bat falta da"});
+    EXPECT_EQ(lines("_PRN/DEF_IMP_200.TXT").filter("@TOPE@").value(0).section('@', 10, 10), "B")
+        << "an item that every return has is no reason to print the page";
+    EXPECT_EQ(rows("SELECT MODELO, PAGINA, DES_EUS FROM HOJAS_IMPRESO ORDER BY MODELO, ORDEN"),
+              (QStringList{"200|4|Bat", "200|5|Bi", "200A|4|Bat", "200A|5|Bi", "200B|4|Bat",
+                           "200B|5|Bi"}));
+}
+
+// A letter prints its pages by their own codes, and finds its values by record and item.
+TEST_F(Databases, ComeWithFormsThatAreNoPagesOfTheReturn)
+{
+    compile(R"(
+record   | CARTA | -
+box      | NUMERO | | TEXTO 10 | | | Número | Zenbakia
+box      | LINEA  | | TEXTO 50 | | | Línea  | Lerroa
+document | _VX/_WMF | ../_PRN/DEF_IMP_VX.TXT | 10
+sheet    | 20001 | Carta | Gutuna
+stack    | full
+cells    | CARTA.NUMERO
+rows     | CARTA | 17 | LINEA 100
+)");
+    const QStringList lines = core::readLines(machine.path("_VX/_PRN/DEF_IMP_VX.TXT"));
+    ASSERT_EQ(lines.size(), 6);
+    EXPECT_EQ(lines[0], "P@20001@Carta@20001.SVG@N@");
+    EXPECT_EQ(lines[3], "P@20011@Gutuna@20011.SVG@N@");
+    EXPECT_EQ(lines[4].section('@', 10, 12), "S@CARTA@NUMERO");
+    EXPECT_EQ(lines[5].section('@', 15, 15), "S") << "a line of the list";
+    EXPECT_NE(lines[4].section('@', 5, 5), lines[5].section('@', 5, 5));
+    EXPECT_TRUE(QFile::exists(machine.path("_VX/_WMF/20011.SVG")));
 }

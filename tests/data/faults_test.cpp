@@ -58,6 +58,10 @@ const Case cases[] = {
     {"NumberTwiceOnAForm",
      page + "record | OTRO\nbox | B | 3005 | IMPORTE | | | Dos | Bi",
      {"6: box 3005 is also PAGINA.A (sheet:4), both on form 200"}},
+    {"NumberOfThePrintModule",
+     page +
+         "box | B | 5001 | IMPORTE | | | Dos | Bi\nbox | C | 3006:5002 | IMPORTE | | | Tres | Hiru",
+     {"5: the numbers from 5000 to 6099 belong to the print module: nothing is stored under 5001"}},
     {"NumberSharedWithAnotherMeaning",
      page + "forms | 201\nrecord | OTRO\nbox | B | 3005:7 | IMPORTE | | | Dos | Bi",
      {"7: box 3005 is also PAGINA.A (sheet:4): this one prints 7, is carried as \"\", the other "
@@ -160,28 +164,33 @@ const Case cases[] = {
     {"FormsThatSayNothing",
      "boxes | NADA\nsheet | 30001 | Uno | Bat\nsheet | 20001 | Uno | Bat\n"
      "sheet | 20001 | Uno | Bat | upright\nstack | up\nboxes | NADA\ncells | NADA.X\n"
-     "rows | NADA | 5",
+     "rows | NADA | 5 | X 9",
      {"1: boxes belongs to no sheet", "2: \"30001\" is no page of form 200 or 201",
       "4: \"upright\" is not \"lying\"", "4: page 20001 is also in sheet:3",
       "5: \"up\" is not left, right or full", "6: there is no sheet NADA",
-      "7: there is no value NADA.X", "8: NADA is no list with columns and a number of rows"}},
+      "7: there is no value NADA.X", "8: NADA is no list with columns and their widths"}},
     {"FormsOfNoPage",
      page + "signs | PAGINA | =A +A\nsheet | 20001 | Uno | Bat\nstack | full\npanels | NADA",
      {"5: \"+A\" is no - or = and an item of PAGINA", "8: there is no page NADA"}},
     {"FormsThatHaveNoRoom",
      page +
-         "list | FILAS | lsv 0\ncolumn | IMP | 14\ncolumn | OTRO | 80\n"
-         "record | FILAS\ntable | FILAS | return\n"
-         "box | IMP | | IMPORTE | | | Uno | Bat\nbox | OTRO | | TEXTO 9 | | | Uno | Bat\n"
-         "counter | 5001 | FILAS.IMP\ncounter | 5001 | FILAS.OTRO\n"
-         "sheet | 20001 | Uno | Bat\nstack | full\nrows | FILAS | 5\nrows | FILAS | 90 | OTRO 9\n"
+         "object | FILAS | rows\nproperty | IMP | IMPORTE | Uno | Bat\n"
+         "property | OTRO | TEXTO 9 | Dos | Bi\n"
+         "sheet | 20001 | Uno | Bat\nstack | full\nrows | FILAS | 5 | IMP 14 OTRO 80\n"
+         "rows | FILAS | 90 | OTRO 9\n"
          "sheet | 20002 | Uno | Bat\nstack | right\nboxes | PAGINA\nstack | right\n"
          "boxes | PAGINA\nheading | " +
          QString(99, 'W') + " | Bat",
-     {"13: counter 5001 is given twice",
-      "16: FILAS.IMP has room for 14 characters: an amount takes 16",
-      "17: rows lies below the end of page 20001", "17: FILAS.OTRO lies outside the paper",
-      "22: PAGINA.A lies on PAGINA.A", "23: \"" + QString(99, 'W') + "\" does not fit"}},
+     {"10: FILAS.IMP has room for 14 characters: an amount takes 16",
+      "11: rows lies below the end of page 20001", "11: FILAS.OTRO lies outside the paper",
+      "16: PAGINA.A lies on PAGINA.A", "17: \"" + QString(99, 'W') + "\" does not fit"}},
+    {"ObjectsThatSayNothing",
+     "property | A | TEXTO\nobject | O | list\nobject | P\nproperty | A 7 | NADA.X | Uno | Bat\n"
+     "property | B 7 | TEXTO 5\nproperty | a | TEXTO | Uno | Bat\nreport | MEN | 1 | Uno | Bat\n"
+     "format | A01 | P | C 3",
+     {"1: property belongs to no object", "2: \"list\" is not \"rows\" or \"boxes\"",
+      "4: there is no box NADA.X", "5: B has no texts", "5: the counter 7 is that of A (sheet:4)",
+      "6: property a is also in sheet:4", "7: report belongs to no reports"}},
 };
 
 } // namespace

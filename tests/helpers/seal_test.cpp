@@ -56,6 +56,8 @@ TEST_F(Seal, DigestsAreThoseOfTheStandard)
 TEST_F(Seal, ProvesThatAFileIsUnchanged)
 {
     const QString path = file("<R0>1234,50\r\n");
+    EXPECT_TRUE(clsKvaMD5().booCodificarFichero(path)) << "with the key of the installation";
+    machine.installIn("nothing");
     clsKvaMD5 seal;
     EXPECT_FALSE(seal.booCodificarFichero(path)) << "without a key";
     EXPECT_GT(seal.intError(), 0);

@@ -23,13 +23,15 @@ protected:
         ASSERT_TRUE(program->Main());
     }
 
-    // Makes an empty return of form 201 or 200 in the windows of the catalogue, which open it.
+    // Makes an empty return of form "201", "200", "200B" or "200A" in the windows of the catalogue,
+    // which open it.
     void newReturn(const QString &form)
     {
         user.when("frmDeclaracionNueva", [&] {
             user.click("opbModo(0)");
             user.click("cmd(1)");
-            user.click(form == "201" ? "opbModelo(0)" : "opbModelo(1)");
+            user.click(QString("opbModelo(%1)")
+                           .arg(QStringList{"201", "200", "200B", "200A"}.indexOf(form)));
             user.click("cmd(1)");
         });
         user.when("frmMsgInformativo", [&] { user.press("Return"); });

@@ -1,92 +1,10 @@
-#include "models/pagemodels.h"
-#include "platform/core/numbers.h"
-#include "tests/models/openreturn.h"
+#include "tests/models/accounts.h"
 
 using namespace models;
 
 namespace {
 
-class Accounts : public test::OpenReturn {
-protected:
-    void SetUp() override
-    {
-        OpenReturn::SetUp();
-        record("DECLARACION").strValor("MODELO", "200");
-        record("VOLUMEN_OPER_G").booValor("MARCA", true);
-    }
-
-    // "VENTAS=100 DEBE_200.GAS_EXT=3.25": a bare name belongs to the record of the item before it.
-    struct Box {
-        Item item;
-        core::Currency amount;
-    };
-    static std::vector<Box> boxes(const QString &text, QString holder)
-    {
-        std::vector<Box> result;
-        for (const QString &pair : text.split(u' ', Qt::SkipEmptyParts)) {
-            Box box{pair.section(u'=', 0, 0), core::storedAmount(pair.section(u'=', 1))};
-            if (box.item.record.isEmpty())
-                box.item.record = holder;
-            holder = box.item.record;
-            result.push_back(box);
-        }
-        return result;
-    }
-
-    // Computes and checks a page on a return that holds only what is given. The notes come as
-    // "FIELD code", those on the page as a whole with their record.
-    QStringList check(const QString &page, const QString &typed)
-    {
-        const QString own = firstRecord(page);
-        for (const Box &box : boxes(typed, own))
-            record(box.item.record).impValor(box.item.name, box.amount);
-        clsValidacionInforme report;
-        PageContext context(*control.Decla(), page, {}, &report);
-        EXPECT_TRUE(modelo(page)->booCalcular(context));
-        const bool ok = modelo(page)->booValidar(context);
-        EXPECT_EQ(ok, report.intCount() == 0);
-        QStringList notes;
-        for (const auto &note : report)
-            notes.append((note.strCampo.isEmpty() ? note.strEntidad : note.strCampo) + ' ' +
-                         note.strCodigo);
-        return notes;
-    }
-    void expect(const QString &page, const QString &computed)
-    {
-        for (const Box &box : boxes(computed, firstRecord(page)))
-            EXPECT_EQ(record(box.item.record).impValor(box.item.name), box.amount)
-                << box.item.name.toStdString();
-    }
-    void clear(const QString &typed, const QString &page)
-    {
-        for (const Box &box : boxes(typed, firstRecord(page)))
-            record(box.item.record).impValor(box.item.name, 0);
-    }
-
-    struct Case {
-        const char *page, *typed, *computed, *notes;
-    };
-    void run(const std::vector<Case> &cases)
-    {
-        for (const Case &c : cases) {
-            SCOPED_TRACE(std::string(c.page) + ": " + c.typed);
-            EXPECT_EQ(check(c.page, c.typed).join(u' '), c.notes);
-            expect(c.page, c.computed);
-            clear(c.typed, c.page);
-        }
-    }
-
-private:
-    static QString firstRecord(const QString &page)
-    {
-        static const std::map<QString, QString> several = {
-            {"PYG_200", "DEBE_200"}, {"BAL_200", "ACTIVO_200"}, {"DIS_200", "BAS_REPARTO_200"},
-            {"PYG_201", "DEBE_201"}, {"BAL_201", "ACTIVO_201"}, {"DIS_201", "BASE_REPARTO_201"},
-        };
-        const auto found = several.find(page);
-        return found == several.end() ? page : found->second;
-    }
-};
+using Accounts = test::Accounts;
 
 TEST_F(Accounts, DetailPagesAddUpAndCheckTheirLimits)
 {

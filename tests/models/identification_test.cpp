@@ -156,12 +156,12 @@ TEST_F(Identification, ATransparentEntityIsDissolved)
         QDate agreed, dissolved;
         Faults faults;
     } cases[] = {
-        {{}, {}, {"REG_FIS FEC_DIS_LIQ 16"}},
-        {{2003, 5, 9}, {}, {"REG_FIS FEC_DIS 16"}},
-        {{2002, 5, 9}, {2003, 1, 1}, {"REG_FIS FEC_DIS_LIQ 46"}},
-        {{2003, 5, 9}, {2003, 5, 8}, {"REG_FIS FEC_DIS 17"}},
+        {{}, {}, {"TIP_ENT_TRAN FEC_DIS_LIQ 16"}},
+        {{2003, 5, 9}, {}, {"TIP_ENT_TRAN FEC_DIS 16"}},
+        {{2002, 5, 9}, {2003, 1, 1}, {"TIP_ENT_TRAN FEC_DIS_LIQ 46"}},
+        {{2003, 5, 9}, {2003, 5, 8}, {"TIP_ENT_TRAN FEC_DIS 17"}},
         {{2003, 5, 9}, {2004, 6, 30}, {}},
-        {{2003, 5, 9}, {2004, 7, 1}, {"REG_FIS FEC_DIS 17"}},
+        {{2003, 5, 9}, {2004, 7, 1}, {"TIP_ENT_TRAN FEC_DIS 17"}},
     };
     for (const auto &c : cases) {
         entity.datValor("FEC_DIS_LIQ", c.agreed);

@@ -1,3 +1,4 @@
+#include "models/deductions/kinds.h"
 #include "models/pagemodels.h"
 #include "tests/models/openreturn.h"
 
@@ -16,7 +17,8 @@ protected:
     {
         if (isList(name))
             return control.Decla()->objLista(name)->objDefinicion();
-        return routes().contains(name) ? record(name).objDefinicion() : nullptr;
+        return routes().contains(name) ? record(name).objDefinicion()
+                                       : sapp.objGetDefRegistro(name);
     }
     bool isList(const QString &name)
     {
@@ -24,12 +26,13 @@ protected:
         return route != routes().end() && route->second.back().booLista;
     }
 
-    // What the window of a row would hand over: a new row under the name of its list.
+    // What the window of a row would hand over: a new row under the name of its list. Deductions
+    // have windows of their own kind.
     Registros rows(const References &names)
     {
-        Registros own;
+        Registros own = deductionRecords(*control.Decla(), "CON_LIMITE", false);
         for (const auto &name : names.records)
-            if (isList(name))
+            if (!own.contains(name) && (isList(name) || !routes().contains(name)))
                 own.add(definition(name)->objCrearRegistro(), name);
         return own;
     }

@@ -91,6 +91,8 @@ TEST_F(Storage, SavingAndReopeningGivesEverythingBack)
                         if (held && cell.strNombre != u"CLAVE")
                             held->append(item.strNombre + '.' + cell.strNombre + ' ' +
                                          row->strXValor(cell.intIndice));
+            } else if (item.strNombre.startsWith(u"LIMITE_")) {
+                continue; // follows from the quota
             } else if (held) {
                 held->append(holder.objDefinicion()->strNombre() + '.' + item.strNombre + ' ' +
                              holder.strXValor(item.intIndice));

@@ -1,84 +1,8 @@
-#include "platform/core/paths.h"
-#include "services/clsDefRegistro.h"
-#include "tests/main/program.h"
-
-#include <functional>
+#include "tests/suite/accounts.h"
 
 namespace {
 
-// Somebody fills in the accounts of a return, page by page.
-class Accounts : public test::MainProgram {
-protected:
-    using Typed = std::vector<std::pair<int, const char *>>;
-
-    void type(const Typed &fields)
-    {
-        for (const auto &[field, text] : fields)
-            user.type(QString("edText(%1)").arg(field), text);
-    }
-    // Presses a button and accepts the page that it opens.
-    void accept(const char *button, const char *page, std::function<void()> work)
-    {
-        user.when(page, [=, this] {
-            work();
-            user.press("Alt+A");
-        });
-        user.click(button);
-    }
-    void accept(const char *button, const char *page, const Typed &fields)
-    {
-        accept(button, page, [=, this] { type(fields); });
-    }
-    // A page that is not accepted says why, and leads to the field.
-    void refused(const char *text, const char *field)
-    {
-        const int before = machine.notices.count();
-        user.press("Alt+A");
-        EXPECT_EQ(machine.notices.count(), before + 1);
-        EXPECT_TRUE(machine.notices.last().text.startsWith(text))
-            << machine.notices.last().text.toStdString();
-        EXPECT_EQ(user.focused(), field);
-    }
-
-    // The key figures of the return window.
-    QStringList summary(int first, int last) const
-    {
-        QStringList fields;
-        for (int field = first; field <= last; ++field)
-            fields.append(user.read(QString("edText(%1)").arg(field)));
-        return fields;
-    }
-
-    // What the whole return holds.
-    QStringList boxes() const
-    {
-        QStringList result;
-        const std::function<void(const services::clsRegistro &)> read = [&](const auto &record) {
-            for (const auto &item : *record.objDefinicion())
-                if (item.kind() == services::kind::Record)
-                    read(*record.objSubRegistro(item.intIndice));
-                else if (item.kind() != services::kind::Records)
-                    result.append(record.objDefinicion()->strNombre() + '.' + item.strNombre + ' ' +
-                                  record.strXValor(item.intIndice));
-        };
-        read(*program->objControlMain().Decla()->regDeclaracion());
-        return result;
-    }
-
-    // The same after a second calculation, and after saving, closing and opening.
-    void expectToStay()
-    {
-        const QStringList before = boxes();
-        EXPECT_TRUE(program->objControlMain().booCalcular());
-        EXPECT_EQ(boxes(), before);
-        user.click("cmd(0)");
-        const QString file = program->objControlMain().objWBD()->strOrigenDatos();
-        user.press("Alt+D, C");
-        EXPECT_FALSE(program->objControlMain().booAbierta());
-        EXPECT_TRUE(program->bouMain().booAbrir(core::fileName(file)));
-        EXPECT_EQ(boxes(), before);
-    }
-};
+using Accounts = test::Accounts;
 
 TEST_F(Accounts, OfTheOrdinaryReturn)
 {

@@ -22,10 +22,12 @@ constexpr int LONGEST_KEY = 64;
 
 clsKvaMD5::clsKvaMD5()
 {
-    const core::IniFile settings(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"));
-    const QString clave = settings.value("Sello", "Clave");
-    if (!clave.isEmpty())
-        strClave(clave);
+    for (const auto &[folder, name] : {std::pair(core::sharedSettingsFolder(), "KVA.INI"),
+                                       std::pair(core::programFolder(), "INSTALACION.INI")})
+        if (const QString clave =
+                core::IniFile(core::joinPath(folder, name)).value("Sello", "Clave");
+            !strClave_ && !clave.isEmpty())
+            strClave(clave);
 }
 
 void clsKvaMD5::strClave(const QString &strClave)
@@ -50,9 +52,12 @@ bool clsKvaMD5::booCalcular(const QString &fichero, int longitudMarca)
     strError_.clear();
     strMD5_.clear();
     if (!strClave_) {
-        error(Error(Error::InvalidCall,
-                    inLanguage("Falta la clave del sello en la configuración de la instalación.",
-                               "Zigiluaren gakoa falta da instalazioaren konfigurazioan.")));
+        error(Error(
+            Error::InvalidCall,
+            inLanguage("Falta la clave del sello: la entrada \"Clave\" de la sección \"Sello\" "
+                       "en KVA.INI o INSTALACION.INI.",
+                       "Zigiluaren gakoa falta da: \"Sello\" ataleko \"Clave\" sarrera, KVA.INI "
+                       "edo INSTALACION.INI fitxategian.")));
         return false;
     }
     clsMD5 digest;

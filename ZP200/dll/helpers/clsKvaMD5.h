@@ -11,8 +11,9 @@ namespace helpers {
 // Seals a file with a keyed digest in a last line, and checks such a seal: it proves that the file
 // was sealed by the suite and has not changed since.
 //
-// The key is a setting of the installation (KVA.INI, section "Sello", key "Clave"), the same
-// wherever seals are to agree. Without it no file is sealed, unless the caller sets a key.
+// The key is a setting (section "Sello", key "Clave") of the user's KVA.INI or else of the
+// installation's INSTALACION.INI, the same wherever seals are to agree. Without it no file is
+// sealed, unless the caller sets a key.
 class clsKvaMD5 {
 public:
     clsKvaMD5();

@@ -20,16 +20,19 @@ void FormLayout::common(const Line &line)
 void FormLayout::place(const Line &line)
 {
     static const std::map<QString, void (FormLayout::*)(const Line &)> kinds = {
-        {"stack", &FormLayout::stack},     {"emblem", &FormLayout::emblem},
-        {"number", &FormLayout::number},   {"authority", &FormLayout::text},
-        {"title", &FormLayout::text},      {"subtitle", &FormLayout::text},
-        {"remark", &FormLayout::text},     {"foot", &FormLayout::foot},
-        {"heading", &FormLayout::heading}, {"boxes", &FormLayout::boxes},
-        {"panels", &FormLayout::panels},   {"result", &FormLayout::result},
-        {"cells", &FormLayout::cells},     {"rows", &FormLayout::rows},
-        {"picture", &FormLayout::picture}, {"entities", &FormLayout::entities},
-        {"space", &FormLayout::space}};
+        {"prints", &FormLayout::prints},     {"stack", &FormLayout::stack},
+        {"emblem", &FormLayout::emblem},     {"number", &FormLayout::number},
+        {"authority", &FormLayout::text},    {"title", &FormLayout::text},
+        {"subtitle", &FormLayout::text},     {"remark", &FormLayout::text},
+        {"foot", &FormLayout::foot},         {"heading", &FormLayout::heading},
+        {"boxes", &FormLayout::boxes},       {"panels", &FormLayout::panels},
+        {"result", &FormLayout::result},     {"cells", &FormLayout::cells},
+        {"rows", &FormLayout::rows},         {"totals", &FormLayout::totals},
+        {"concepts", &FormLayout::concepts}, {"picture", &FormLayout::picture},
+        {"entities", &FormLayout::entities}, {"space", &FormLayout::space}};
     (this->*kinds.at(line.kind))(line);
+    if (line.kind != u"heading")
+        band_ = {};
     bottom_ = qMax(bottom_, at_.y);
     if (at_.y > end())
         fault(line, QString("%1 lies below the end of page %2").arg(line.kind).arg(page_.code));
@@ -37,14 +40,15 @@ void FormLayout::place(const Line &line)
 
 char FormLayout::use(const FormValue &value) const
 {
-    return common_ ? 'N' : value.item->number ? 'P' : 'S';
+    const bool noReason = common_ || page_.noReason.contains(value.name, Qt::CaseInsensitive);
+    return !noReason ? value.use : value.use == 'P' ? 'B' : 'N';
 }
 
 Texts FormLayout::texts(const Line &line, int cell) const
 {
     const auto filled = [&](QString text, const QString &title) {
         return text.replace("%form", QString::number(page_.form()))
-            .replace("%page", page_.name())
+            .replace("%page", page_.name)
             .replace("%title", title);
     };
     return {filled(line.cell(cell), page_.titles.spanish),
@@ -69,6 +73,23 @@ void FormLayout::turn(int height)
     bottom_ = qMax(bottom_, at_.y);
     if (at_.y + height > end() && at_.left == leftMargin && at_.width < full())
         right();
+}
+
+void FormLayout::prints(const Line &line)
+{
+    const auto given = [&](int cell, QString &field) {
+        if (!line.cell(cell).isEmpty())
+            field = line.cell(cell);
+    };
+    given(0, page_.filing);
+    given(1, page_.annex);
+    given(2, page_.condition);
+    page_.noReason = line.cell(3).split(u' ', Qt::SkipEmptyParts);
+}
+
+void FormLayout::addList(const Line &line, const FormValue &first, int rows)
+{
+    page_.lists.push_back({line, band_, first.name.section(u'.', 0, 0), first.counter, rows, 0});
 }
 
 void FormLayout::stack(const Line &line)
@@ -118,12 +139,15 @@ void FormLayout::text(const Line &line)
                                                      {"title", {300, Weight::Bold}},
                                                      {"subtitle", {200}},
                                                      {"remark", captionLetters}};
-    const Letters letters = kinds.at(line.kind);
+    paragraph(line, texts(line, 0), kinds.at(line.kind));
+}
+
+void FormLayout::paragraph(const Line &line, const Texts &texts, const Letters &letters)
+{
     const int width = at_.width - 2 * padding;
-    const int lines = lineCount(texts(line, 0), letters, width);
+    const int lines = lineCount(texts, letters, width);
     at_.y += lines * lineStep(letters) + padding;
-    drawing_.write(line, texts(line, 0), {at_.left + padding, at_.y - padding}, width, letters,
-                   lines);
+    drawing_.write(line, texts, {at_.left + padding, at_.y - padding}, width, letters, lines);
 }
 
 // The last line of a page: values behind their captions, the last one at the right end, and between
@@ -182,6 +206,7 @@ void FormLayout::entities(const Line &line)
     const int names = nameStep * 6;
     const int height = (names + 200) / 3;
     const int half = at_.width / 2;
+    addList(line, values_.find(line, "TFI.NOMBRE"), line.cell(0).toInt());
     for (int block = 0; block < line.cell(0).toInt(); ++block) {
         const auto part = [&](const char *name, QRect frame, int room = rowStep) {
             const FormValue one = values_.find(line, QString("TFI.") + name);
@@ -194,9 +219,9 @@ void FormLayout::entities(const Line &line)
         const int y = at_.y;
         part("NOMBRE", {at_.left, y, half, height});
         part("DOMICILIO", {at_.left, y + height, half, height});
-        part("PAIS", {at_.left, y + 2 * height, half / 2, height});
-        part("RENTA", {at_.left + half / 2, y + 2 * height, half - half / 2, height});
-        part("ADMINISTRADOR", {at_.left + half, y, at_.width - half, 3 * height}, names);
+        part("CLAVE_PAIS", {at_.left, y + 2 * height, half / 2, height});
+        part("IMP_RENTA", {at_.left + half / 2, y + 2 * height, half - half / 2, height});
+        part("ADMINISTRADORES", {at_.left + half, y, at_.width - half, 3 * height}, names);
         at_.y += 3 * height + gap / 2;
     }
 }

@@ -23,6 +23,7 @@ private:
         int y = 0;
     };
 
+    void prints(const Line &line);
     void stack(const Line &line);
     void emblem(const Line &line);
     void number(const Line &line);
@@ -34,14 +35,18 @@ private:
     void result(const Line &line);
     void cells(const Line &line);
     void rows(const Line &line);
+    void totals(const Line &line);
+    void concepts(const Line &line);
     void picture(const Line &line);
     void entities(const Line &line);
     void space(const Line &line);
 
     void band(const Line &line, const Texts &texts);
+    void paragraph(const Line &line, const Texts &texts, const Letters &letters);
     void heads(const Line &line, const TableLine &heads);
     void row(const Line &line, const TableLine &row);
-    std::vector<Column> columnsOf(const Line &line) const;
+
+    void addList(const Line &line, const FormValue &first, int rows);
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     char use(const FormValue &value) const;
@@ -62,10 +67,12 @@ private:
     Faults &faults_;
     FormDrawing drawing_;
     Area at_;
-    int stack_ = 0;        // the width of the left stack
-    int top_ = topMargin;  // of the stacks side by side
-    int bottom_ = 0;       // of all that stands on the page
-    QStringList captions_; // of the cells above
+    int stack_ = 0;              // the width of the left stack
+    int top_ = topMargin;        // of the stacks side by side
+    int bottom_ = 0;             // of all that stands on the page
+    QStringList captions_;       // of the cells above
+    Texts band_;                 // right above
+    std::vector<QRect> columns_; // of the last list
     bool common_ = false;
 };
 

@@ -18,6 +18,7 @@ void FormLayout::band(const Line &line, const Texts &texts)
                    bandLetters, 2);
     at_.y += height;
     captions_.clear();
+    band_ = texts;
 }
 
 void FormLayout::boxes(const Line &line)
@@ -199,52 +200,86 @@ void FormLayout::cells(const Line &line)
     at_.y += height;
 }
 
-// Those of the screen, or the ones that the line names with their width.
-std::vector<Column> FormLayout::columnsOf(const Line &line) const
-{
-    const Columns *list = sheets_.columns.find(line.cell(0));
-    const std::vector<Column> shown = list ? list->columns : std::vector<Column>();
-    const QStringList own = line.cell(2).simplified().split(u' ', Qt::SkipEmptyParts);
-    if (own.isEmpty())
-        return shown;
-    std::vector<Column> result;
-    for (qsizetype i = 0; i + 1 < own.size(); i += 2) {
-        const auto same = std::ranges::find(shown, own[i], &Column::item);
-        result.push_back({line.place, own[i], own[i + 1].toInt(),
-                          same == shown.end() ? Texts() : same->captions});
-    }
-    return result;
-}
-
+// A list of the print module, with the columns that the line names. Without a number of rows it
+// takes the rest of the page.
 void FormLayout::rows(const Line &line)
 {
     const QString name = line.cell(0);
-    const int count = line.cell(1).toInt();
-    const std::vector<Column> columns = columnsOf(line);
-    if (!sheets_.record(name) || columns.empty() || count < 1)
-        return fault(line, QString("%1 is no list with columns and a number of rows").arg(name));
+    const QStringList columns = line.cell(2).simplified().split(u' ', Qt::SkipEmptyParts);
+    const PrintObject *object = sheets_.objects.find(name);
+    const bool list = page_.ofReturn ? object && object->kind == PrintObject::Rows
+                                     : sheets_.records.contains(name);
+    if (!list || columns.size() % 2)
+        return fault(line, QString("%1 is no list with columns and their widths").arg(name));
 
     const int top = at_.y + 2 * lineStep(smallLetters) + 60;
+    const int room = (end() - top) / rowStep;
+    const int count = line.cell(1).isEmpty() ? room : line.cell(1).toInt();
+    if (count < 1)
+        return fault(line, QString("there is no room for a row of %1").arg(name));
+    columns_.clear();
     int percent = 0;
     int x = at_.left;
-    for (const Column &column : columns) {
-        percent += column.width;
+    for (qsizetype i = 0; i < columns.size(); i += 2) {
+        percent += columns[i + 1].toInt();
         const int width = at_.left + at_.width * percent / 100 - x;
-        FormValue one = values_.find(line, name + u'.' + column.item);
+        FormValue one = values_.find(line, name + u'.' + columns[i]);
+        if (i == 0)
+            addList(line, one, count);
         if (one.alignment == 'I')
             one.characters = qMax(one.characters, width / characterWidth);
         drawing_.rectangle({x, at_.y, width, top - at_.y}, light);
-        drawing_.write(line, column.captions.otherwise(one.item->captions),
+        drawing_.write(line, values_.heading(one.name).otherwise(one.item->captions),
                        {x + padding, top - padding}, width - 2 * padding,
                        one.alignment == 'D' ? headLetters : smallLetters, 2);
         for (int row = 0; row < count; ++row)
             drawing_.rectangle({x, top + row * rowStep, width, rowStep});
-        drawing_.print(line, one, {x, top, width, rowStep}, 148, 'L', count * rowStep);
+        columns_.emplace_back(x, top, width, rowStep);
+        drawing_.print(line, one, columns_.back(), 148, page_.ofReturn ? use(one) : 'L',
+                       count * rowStep);
         x += width;
     }
     if (percent > 100)
         fault(line, QString("the columns of %1 take %2 per cent").arg(name).arg(percent));
     at_.y = top + count * rowStep;
+}
+
+// Below the last columns of the list above.
+void FormLayout::totals(const Line &line)
+{
+    const QStringList names = line.cell(0).split(u' ', Qt::SkipEmptyParts);
+    const qsizetype first = static_cast<qsizetype>(columns_.size()) - names.size();
+    if (first < 1)
+        return fault(line, "there is no list above with more columns");
+    const int textLine = boxStep - lowerEdge;
+    drawing_.rectangle({at_.left, at_.y, at_.width, boxStep}, light);
+    drawing_.write(line, {"Total", "Guztira"}, {at_.left + padding, at_.y + textLine},
+                   columns_[static_cast<std::size_t>(first)].left() - at_.left, totalLetters);
+    for (qsizetype i = 0; i < names.size(); ++i) {
+        const FormValue value = values_.find(line, names[i]);
+        QRect frame = columns_[static_cast<std::size_t>(first + i)];
+        frame.moveTop(at_.y);
+        frame.setHeight(boxStep);
+        drawing_.rectangle(frame, white);
+        drawing_.rectangle({frame.left(), frame.top(), frame.width(), strong}, black, 0);
+        drawing_.print(line, value, frame, textLine, use(value));
+    }
+    at_.y += boxStep;
+}
+
+// What the codes of a deduction mean.
+void FormLayout::concepts(const Line &line)
+{
+    const auto kind = std::ranges::find(sheets_.deductions, line.cell(0), &Deduction::kind);
+    if (kind == sheets_.deductions.end())
+        return fault(line, QString("there is no deduction %1").arg(line.cell(0)));
+    QStringList spanish;
+    QStringList basque;
+    for (const Deduction::Concept &one : kind->concepts) {
+        spanish += one.code + u' ' + one.texts.spanish;
+        basque += one.code + u' ' + one.texts.basque;
+    }
+    paragraph(line, {spanish.join(" · "), basque.join(" · ")}, captionLetters);
 }
 
 } // namespace data

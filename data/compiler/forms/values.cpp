@@ -1,30 +1,8 @@
 #include "data/compiler/forms/values.h"
 
-namespace data {
+#include "data/compiler/print/objects.h"
 
-void FormValues::addCounter(const Line &line)
-{
-    const QString name = line.cell(1);
-    const int number = line.cell(0).toInt();
-    if (number < 1)
-        faults_.add(line.place, QString("\"%1\" is no counter").arg(line.cell(0)));
-    else if (!numbers_.insert(number).second)
-        faults_.add(line.place, QString("counter %1 is given twice").arg(number));
-    if (!counters_.emplace(name, number).second)
-        faults_.add(line.place, QString("%1 has a counter already").arg(name));
-    if (sheets_.item(name.section(u'.', 0, 0), name.section(u'.', 1)))
-        return;
-    const QStringList type = line.cell(2).simplified().split(u' ');
-    Item item;
-    item.name = name;
-    item.type = type[0];
-    item.length = type.value(1).toInt();
-    item.captions = {line.cell(3), line.cell(4)};
-    if (!sheets_.type(item) || item.captions.isEmpty())
-        faults_.add(line.place,
-                    QString("%1 is in no sheet: it needs a type and captions").arg(name));
-    own_[name] = item;
-}
+namespace data {
 
 void FormValues::addSigns(const Line &line)
 {
@@ -36,8 +14,14 @@ void FormValues::addSigns(const Line &line)
     }
 }
 
-Texts FormValues::heading(const QString &name) const
+Texts FormValues::heading(const QString &value) const
 {
+    const Property *known = property(sheets_, value);
+    const QString name = known && !known->source.isEmpty() ? known->source : value;
+    if (const Columns *list = sheets_.columns.find(name.section(u'.', 0, 0)))
+        for (const Column &column : list->columns)
+            if (core::sameText(column.item, name.section(u'.', 1)))
+                return column.captions;
     for (const Screen &screen : sheets_.screens)
         for (const Control &control : screen.controls) {
             if (!core::sameText(control.record + u'.' + control.item, name))
@@ -50,23 +34,35 @@ Texts FormValues::heading(const QString &name) const
     return {};
 }
 
+int FormValues::number(const QString &name)
+{
+    const auto [known, added] = numbers_.try_emplace(name, 0);
+    if (added)
+        known->second = nextNumber();
+    return known->second;
+}
+
 FormValue FormValues::find(const Line &line, const QString &name)
 {
     static const Item nothing;
     FormValue result{&nothing, name};
-    const auto own = own_.find(name);
-    if (const Item *item = sheets_.item(name.section(u'.', 0, 0), name.section(u'.', 1))) {
+    const Property *known = property(sheets_, name);
+    const Item *item = sheets_.item(name.section(u'.', 0, 0), name.section(u'.', 1));
+    if (item && (item->number || !ofReturn_)) {
         result.item = item;
-    } else if (own != own_.end()) {
-        result.item = &own->second;
+        result.counter = ofReturn_ ? item->number : number(name);
+    } else if (known) {
+        result.item = &known->item;
+        result.counter = known->counter;
+        const PrintObject &object = sheets_.objects[name.section(u'.', 0, 0)];
+        result.use = object.kind == PrintObject::Single ? 'S'
+                     : object.kind == PrintObject::Rows ? 'L'
+                                                        : 'P';
     } else {
-        faults_.add(line.place, QString("there is no value %1").arg(name));
+        faults_.add(line.place,
+                    QString(item ? "%1 has no number" : "there is no value %1").arg(name));
         return result;
     }
-    const auto counter = counters_.find(name);
-    result.counter = counter == counters_.end() ? result.item->number : counter->second;
-    if (!result.counter)
-        faults_.add(line.place, QString("%1 has neither a box nor a counter").arg(name));
 
     if (const auto sign = signs_.find(name); sign != signs_.end())
         result.sign = sign->second;
@@ -83,6 +79,8 @@ FormValue FormValues::find(const Line &line, const QString &name)
         printed('I', 'D', amountCharacters);
     else if (kind == u"ND" || kind == u"NB")
         printed('%', 'D', 9);
+    else if (kind == u"NE" && result.use == 'L') // a year
+        printed('T', 'C', qMax(4, result.item->length));
     else if (kind == u"NE")
         printed('N', 'D', 11);
     else if (kind == u"BO")

@@ -10,7 +10,7 @@ namespace {
 using general::TAX_YEAR;
 
 // Every year in which the concepts arose, oldest first and then as the sheet has them: this is the
-// order in which they are applied. A deferral can start in any year until this one.
+// order in which they are applied.
 void makeYears(const Sheets &sheets, const Deduction &kind, const QString &access, Databases &made)
 {
     int first = TAX_YEAR;
@@ -20,8 +20,7 @@ void makeYears(const Sheets &sheets, const Deduction &kind, const QString &acces
     for (int year = first; year <= TAX_YEAR; ++year)
         for (const auto &item : kind.concepts)
             if (year >= item.first && year <= item.last)
-                for (int start = kind.deferral ? year : 0; start <= (kind.deferral ? TAX_YEAR : 0);
-                     ++start)
+                for (const int start : kind.firstYears(year))
                     made.install(sheets, access,
                                  {{"DEDUCCION", kind.kind},
                                   {"CONCEPTO", item.code},

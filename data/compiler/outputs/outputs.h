@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/compiler/forms/forms.h"
 #include "data/compiler/tables.h"
 
 // What is made from the sheets: one function an output, each in a file of its own.
@@ -21,6 +22,8 @@ void makeFormRules(const Sheets &sheets, Databases &made);
 void makeSections(const Sheets &sheets, Databases &made);
 void makeDeductions(const Sheets &sheets, Databases &made);
 void makeCalculation(const Sheets &sheets, Databases &made);
-void makePrintMasters(const Sheets &sheets, Databases &made);
+void makePrintMasters(const Sheets &sheets, const std::vector<FormPage> &pages, Databases &made);
+
+QStringList formatLines(const Sheets &sheets, Faults &faults);
 
 } // namespace data

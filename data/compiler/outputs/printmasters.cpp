@@ -1,35 +1,94 @@
 #include "data/compiler/boxes.h"
 #include "data/compiler/outputs/outputs.h"
 
+#include <set>
+
 namespace data {
 
+namespace {
+
+struct Master {
+    Form form;
+    const char *key;
+    int number;
+    const char *letter;
+};
+constexpr Master masters[] = {{Ordinary, "200N", 200, "N"},
+                              {Insurer, "200A", 200, "A"},
+                              {Bank, "200B", 200, "B"},
+                              {Simplified, "201", 201, "N"}};
+
+// The sections of the data file: amounts lie in that of the first page that shows them.
+class Sections {
+public:
+    Sections(const Sheets &sheets, const std::vector<FormPage> &pages) : sheets_(sheets)
+    {
+        for (const FormPage &page : pages)
+            for (const PrintedValue &value : page.values) {
+                const int number = page.code % 100;
+                const auto [first, added] =
+                    pages_.try_emplace({page.form(), value.counter}, number);
+                first->second = std::min(first->second, number);
+            }
+    }
+
+    int of(const Box &box, int form) const
+    {
+        if (core::sameText(box.record->name, QString("BAS_IMP_DER_NAV_G")))
+            return 21;
+        if (itemKind(sheets_, *box.item) != u"IM")
+            return 0;
+        const auto page = pages_.find({form, box.item->number});
+        return page == pages_.end() ? 1 : page->second; // section 0 has eight digits only
+    }
+
+private:
+    const Sheets &sheets_;
+    std::map<std::pair<int, int>, int> pages_; // by form and box
+};
+
 // The boxes as the data file of a return lists them: for each form, where its value lies.
-static void addBox(const Sheets &sheets, const Box &box, Databases &made)
+void addBoxes(const Sheets &sheets, const Sections &sections, Databases &made)
 {
-    static constexpr std::pair<Form, const char *> masters[] = {
-        {Ordinary, "200N"}, {Insurer, "200A"}, {Bank, "200B"}, {Simplified, "201"}};
-    for (const auto &[form, key] : masters)
-        if (box.record->forms & form)
+    std::set<std::tuple<int, QString, int>> used = {{200, "B", 230}, {200, "A", 290}};
+    for (const Box &box : boxes(sheets))
+        for (const Master &master : masters) {
+            if (!(box.record->forms & master.form))
+                continue;
+            const int section = sections.of(box, master.number);
+            const auto title = [&](const QString &record, const QString &caption) {
+                return record.isEmpty() ? caption : record + ": " + caption;
+            };
+            const Texts &record = box.record->description;
+            const Texts &captions = box.item->captions;
+            used.insert({master.number, master.letter, section});
             made.install(sheets, "LST_MAESTRO",
-                         {{"MODELO", key},
+                         {{"MODELO", master.key},
+                          {"APARTADO", section},
                           {"PARTIDA", box.item->printed},
                           {"NOMBRE", box.route},
                           {"CAMPO", box.item->name},
                           {"CONTADOR", box.item->number},
                           {"TIPO", itemKind(sheets, *box.item)},
-                          {"DES_CAS", box.item->captions.spanish},
-                          {"DES_EUS", box.item->captions.basque}});
+                          {"DES_CAS", title(record.spanish, captions.spanish)},
+                          {"DES_EUS", title(record.basque, captions.basque)}});
+        }
+    for (const auto &[form, letter, section] : used)
+        made.install(sheets, "APARTADOSPDF",
+                     {{"MODELO", QString::number(form)}, {"TIPO", letter}, {"APARTADO", section}});
 }
 
-void makePrintMasters(const Sheets &sheets, Databases &made)
+} // namespace
+
+void makePrintMasters(const Sheets &sheets, const std::vector<FormPage> &pages, Databases &made)
 {
+    addBoxes(sheets, Sections(sheets, pages), made);
     struct Number {
         int printed = 0;
         Forms forms = 0;
     };
     std::map<int, Number> numbers;
     for (const Box &box : boxes(sheets)) {
-        addBox(sheets, box, made);
         Number &number = numbers[box.item->number];
         number.printed = box.item->printed;
         number.forms |= box.record->forms;

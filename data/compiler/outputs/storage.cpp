@@ -106,7 +106,7 @@ void makeStorage(const Sheets &sheets, Databases &made, Faults &faults)
         "DefAccesoBD", "daNombre daPosicion# daField daCampo daTipo daValor daOperador daClave");
     for (const Storage &storage : sheets.storages) {
         addAccess(sheets, storage, accesses);
-        addTable(sheets, storage, made.of(storage.file), faults);
+        addTable(sheets, storage, made.files[storage.file], faults);
     }
     if (faults.isEmpty())
         for (const Storage &storage : sheets.storages)

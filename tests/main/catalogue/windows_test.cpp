@@ -54,24 +54,34 @@ TEST_F(Returns, ANewOneIsMadeWithTheKeyboardAlone)
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "2003????.S03").size(), 1);
 }
 
-TEST_F(Returns, FormsWithoutPagesCannotBeMadeYet)
+TEST_F(Returns, OfEachFormAreMadeAndCopied)
 {
-    user.when("frmDeclaracionNueva", [&] {
-        user.click("opbModo(0)");
-        user.click("cmd(1)");
-        user.click("opbModelo(3)");
-        user.click("cmd(1)");
-        EXPECT_EQ(machine.notices.last().text,
-                  "\"Modelo 200 - Entidades aseguradoras.\" todavía no está disponible en esta "
-                  "versión del programa.");
+    const auto form = [&] { return program->objControlMain().Decla()->strModelo(); };
+    for (const char *modelo : {"201", "200", "200B", "200A"}) {
+        newReturn(modelo);
+        EXPECT_EQ(form(), modelo);
+        const QString file = core::fileName(program->objControlMain().objWBD()->strOrigenDatos());
+        user.press("Alt+D, C");
+        user.when("frmDeclaracionNueva", [&] {
+            user.click("opbModo(2)");
+            user.when("frmDeclaracion_Escoger", [&] {
+                const auto &list = user.form().control<windows::Table>("lsv");
+                int row = 1;
+                while (list.row(row).key != file)
+                    ++row;
+                select({row});
+                user.click("cmd(0)");
+            });
+            user.click("cmd(1)");
+            user.click("cmd(1)");
+        });
+        user.when("frmMsgInformativo", [&] { user.press("Return"); });
+        program->bouMain().Ejecutar("ABRIR");
         user.click("cmd(0)");
-        EXPECT_EQ(user.read("opbModo(0)"), "0");
-        user.closeWindow();
-    });
-    program->bouMain().Ejecutar("ABRIR");
-    user.click("cmd(0)");
-    EXPECT_EQ(user.form().name(), "frmDeclaracionLista");
-    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()).size(), 0);
+        EXPECT_EQ(form(), modelo);
+        user.press("Alt+D, C");
+    }
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.S03").size(), 8);
 }
 
 TEST_F(Returns, ABaseIsChosenFromTheList)

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "platform/core/collection.h"
+
+#include <QString>
+
+#include <vector>
+
+namespace ZP200 {
+
+// The concepts of the deductions, or of the deferrals, that a return may name, from their installed
+// file. Whatever it says is held in capitals.
+class clsConceptoGestor {
+public:
+    enum class Clase { Deduccion, Diferimiento };
+    enum class Validez { Correcto, SinConcepto, OtraNormativa, OtroEjercicio };
+
+    // What a line of a return says.
+    struct Linea {
+        QString strConcepto;
+        QString strEF; // "E" or "F": whose law it is
+        int lngEjercicio = 0;
+        int lngPrimerEjercicio = 0; // counts for deferrals only
+    };
+
+    explicit clsConceptoGestor(Clase clase) : clase_(clase) {}
+
+    bool booCargarFichero(const QString &p_strFichero);
+    bool booExisteConcepto(const QString &p_strClave) const;
+    // The description is that of the concept, if there is one, in the language "C" or "E".
+    Validez validar(const Linea &linea, const QString &p_strIdioma,
+                    QString &p_strDescripcion) const;
+
+private:
+    struct Ejercicio {
+        int lngEjercicio;
+        int lngPrimerEjercicio;
+    };
+    struct Concepto {
+        QString strDesCas;
+        QString strDesEus;
+        QString strEF;
+        std::vector<Ejercicio> colEjercicios;
+    };
+
+    Clase clase_;
+    core::Collection<Concepto> colConceptos_;
+};
+
+} // namespace ZP200

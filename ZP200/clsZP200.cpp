@@ -1,0 +1,154 @@
+#include "ZP200/clsZP200.h"
+
+#include "ZP200/checks/deducciones.h"
+#include "ZP200/sheets/procesarImpresion.h"
+#include "platform/core/text.h"
+
+namespace ZP200 {
+namespace {
+
+// The reference of records that break their format: the return has none yet.
+const QString REFERENCIA = QStringLiteral("REF0000001");
+
+constexpr int REPRESENTANTES = 3;
+constexpr int LINEAS_OBSERVACIONES = 99;
+constexpr int VOLUMEN_OPERACIONES = 1580; // the box
+
+// What the progress window says while the records of a type are read.
+constexpr const char *mensajes[clsRegistrosDeclaracion::TIPOS] = {
+    "420", "421", "422", "425", "424", "423", "427", "426", "426", "429", "428"};
+
+} // namespace
+
+bool clsZP200::booProcesarDeclaracion()
+{
+    booInternet_ = !contexto_.parametros.strParametro("F_INTERNET").isEmpty();
+    AvanzarProgreso(5);
+    if (!booComprobarFormatoRegistros() || !objDec_.booNuevo() || !booTratarRegistros())
+        return false;
+    AvanzarProgreso(5, "406");
+    if (contexto_.run.booCancelado() ||
+        contexto_.parametros.strParametro("GENERAR_IMPRESO") == u"N")
+        return true;
+    return booImprimir();
+}
+
+bool clsZP200::booComprobarFormatoRegistros()
+{
+    bool ok = true;
+    for (int tipo = 1; tipo <= clsRegistrosDeclaracion::TIPOS; ++tipo)
+        for (const QString &registro : registros_.Registros(tipo)) {
+            files::Values errores;
+            if (contexto_.definiciones.Formatos.booVerificarRegistro(core::trimmed(registro),
+                                                                     errores))
+                continue;
+            ok = false;
+            for (const core::Value &error : errores)
+                contexto_.run.fail(error.toText(), {contexto_.intNumeroDeclaracion, REFERENCIA},
+                                   "050");
+        }
+    return ok;
+}
+
+// All records are loaded, so that every fault is told.
+bool clsZP200::booTratarRegistros()
+{
+    objDec_.booBanco(registros_.booMarcaBanco());
+    objDec_.booAseguradora(registros_.booMarcaAseguradora());
+    objDec_.booPatrimonial(registros_.booMarcaPatrimonial());
+    clsCargador cargador(objDec_, contexto_.definiciones, contexto_.run.strMensaje("533"));
+    bool booDatosCorrectos = true;
+    for (int tipo = 1; tipo <= clsRegistrosDeclaracion::TIPOS; ++tipo) {
+        AvanzarProgreso(5, mensajes[tipo - 1]);
+        booDatosCorrectos = booTratarTipo(cargador, tipo) && booDatosCorrectos;
+        if (tipo == 1)
+            booDatosCorrectos = booTratarCabecera() && booDatosCorrectos;
+        if (tipo == 3)
+            booDatosCorrectos = booTratarResultado() && booDatosCorrectos;
+    }
+    if (const int lineas = objDec_.colListados.intFilas(
+            contexto_.definiciones.Objetos.lngContador("OBSERVACIONES", "COMENTARIO"));
+        lineas > LINEAS_OBSERVACIONES) {
+        objDec_.ColeccionarError("226",
+                                 QString("Número de líneas consignadas: %1[A09]").arg(lineas), ":");
+        booDatosCorrectos = false;
+    }
+    if (!objDec_.strPartida(VOLUMEN_OPERACIONES).isEmpty())
+        objDec_.booImprimirAnexo3(true);
+    return booDatosCorrectos;
+}
+
+bool clsZP200::booTratarTipo(clsCargador &cargador, int tipo)
+{
+    bool ok = true;
+    for (const QString &registro : registros_.Registros(tipo)) {
+        if (contexto_.run.booCancelado())
+            return ok;
+        ++intNumRegistro_;
+        if (tipo == 2 && objDec_.intNumRepresentante() >= REPRESENTANTES)
+            continue;
+        const std::size_t filas = objDec_.colFilas.size();
+        ok = cargador.booCargar(registro) && ok;
+        if (tipo == 10 && objDec_.colFilas.size() > filas)
+            ok = booValidarDatosRegA10(contexto_, objDec_, objDec_.colFilas.back().strTipo,
+                                       intNumRegistro_) &&
+                 ok;
+    }
+    return ok;
+}
+
+bool clsZP200::booTratarCabecera()
+{
+    const auto campo = [&](const char *nombre) {
+        return core::trimmed(contexto_.definiciones.Formatos.strFTO_ExtraerCampo(
+            registros_.Registros(1).first(), nombre, {}, 0));
+    };
+    clsCalculos(contexto_, objDec_)
+        .CalculosRegistro1({campo("F1E_FIR_LOCALIDAD"), campo("F1E_FIR_DIA"), campo("F1E_FIR_MES"),
+                            campo("F1E_FIR_ANO")},
+                           strVersionAplicacion(contexto_.version, contexto_.parametros.BooKva(),
+                                                objDec_.strEjercicio()));
+    if (registros_.lngNumRegistros(2) > 0)
+        return true;
+    objDec_.ColeccionarError("507", "[A02]");
+    return false;
+}
+
+bool clsZP200::booTratarResultado()
+{
+    if (clsCalculos(contexto_, objDec_).booCalcularPartidasRdoDeclaracion(booInternet_))
+        return true;
+    objDec_.ColeccionarError("240", objDec_.strRdoPdf());
+    return false;
+}
+
+bool clsZP200::booImprimir()
+{
+    const auto copias = [&](const char *parametro) {
+        return contexto_.parametros.lngParametro(parametro);
+    };
+    const bool ok = contexto_.colOpciones.isEmpty()
+                        ? booImprimirDeclaracion(Ejemplar::Administracion, copias("COP_ADM")) &&
+                              booImprimirDeclaracion(Ejemplar::Interesado, copias("COP_INT"))
+                        : booImprimirDeclaracion(Ejemplar::Hojas, 1);
+    AvanzarProgreso(10, "431");
+    return ok;
+}
+
+bool clsZP200::booImprimirDeclaracion(Ejemplar ejemplar, int copias)
+{
+    AvanzarProgreso(10);
+    const ValoresImpresion valores(contexto_, objDec_, ejemplar);
+    return valores.ok() && booProcesarImpresion(contexto_, objDec_,
+                                                {ejemplar, copias, booInternet_, booPDFGenerado_});
+}
+
+void clsZP200::AvanzarProgreso(int paso, const char *mensaje)
+{
+    helpers::clsGestorProgreso &progreso = contexto_.run.progreso;
+    if (mensaje)
+        progreso.strProcesoGeneral(contexto_.run.strMensaje(mensaje));
+    progreso.curProgreso(progreso.curProgreso() + paso);
+}
+
+} // namespace ZP200

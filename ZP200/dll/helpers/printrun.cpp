@@ -1,0 +1,116 @@
+#include "ZP200/dll/helpers/printrun.h"
+
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
+#include "platform/core/log.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+
+#include <QCoreApplication>
+
+#include <algorithm>
+
+namespace helpers {
+
+PrintRun::~PrintRun()
+{
+    if (ended_)
+        return;
+    if (!booGrave())
+        fail(core::inLanguage("El programa de impresión se ha detenido antes de acabar.",
+                              "Inprimatzeko programa amaitu baino lehen gelditu da."));
+    write();
+}
+
+QString PrintRun::commandLine()
+{
+    return QCoreApplication::arguments().sliced(1).join(u' ');
+}
+
+bool PrintRun::open(const QString &parameterFile)
+{
+    core::Steps steps("Fichero INI");
+    steps.run([&] {
+        const core::IniContent parameters = core::IniFile(parameterFile).read();
+        errores_.strFicheroErrores(
+            parameters.value("Parametros", "FICHEROERRORES").value_or(QString()));
+        if (!strFicheroErrores().isEmpty())
+            core::deleteFile(strFicheroErrores());
+    });
+    steps.run([&] {
+        if (!errores_.booInicializar(
+                core::joinPath(core::programFolder(), "MODIMP/_TAB/F_LOG_200.TXT")))
+            steps.fail();
+    });
+    copy(parameterFile, copies_ + "PAR.TXT");
+    return steps.ok();
+}
+
+bool PrintRun::copy(const QString &source, const QString &name) const
+{
+    return core::Steps::silent().run([&] {
+        if (!core::fileExists(source))
+            return;
+        core::copyFile(source, core::joinPath(core::settingsFolder(), name));
+    });
+}
+
+void PrintRun::strIdioma(const QString &idioma)
+{
+    strIdioma_ = idioma.startsWith(u'E', Qt::CaseInsensitive) ? "E" : "C";
+    core::setLanguage(strIdioma_ == u"E" ? core::Language::Basque : core::Language::Spanish);
+    progreso.strIdioma(strIdioma_);
+}
+
+bool PrintRun::booCargarMensajes(const QString &fichero)
+{
+    mensajes_.strFicheroMensajes(fichero);
+    return mensajes_.booCargarTabla();
+}
+
+void PrintRun::ColeccionarError(const QString &codigo, const QString &tipo, const About &sobre,
+                                const QString &texto, const QString &separador)
+{
+    const QString mensaje = strMensaje(codigo, tipo);
+    colErrores_.push_back({sobre.intNumero, codigo, tipo,
+                           texto.isEmpty() ? mensaje : mensaje + separador + u' ' + texto,
+                           sobre.strReferencia});
+}
+
+void PrintRun::fail(const QString &descripcion, const About &sobre, const QString &codigo)
+{
+    colErrores_.push_back({sobre.intNumero, codigo, "GRAVE", descripcion, sobre.strReferencia});
+}
+
+bool PrintRun::booGrave() const
+{
+    return std::ranges::any_of(colErrores_, [](const ErrorEjecucion &error) {
+        return error.strTipo == u"GRV" || error.strTipo == u"GRAVE";
+    });
+}
+
+void PrintRun::end(End end, const About &sobre)
+{
+    if (end == End::Failed && !booGrave())
+        fail(core::inLanguage("La declaración no se ha podido tratar hasta el final.",
+                              "Aitorpena ezin izan da amaieraino tratatu."),
+             sobre);
+    if (end == End::Cancelled)
+        ColeccionarError("504", "MEN", sobre);
+    else
+        ColeccionarError(end == End::Good ? "098" : "099", "MEN", sobre,
+                         "Ref. " + sobre.strReferencia, ":");
+    ended_ = true;
+    write();
+}
+
+void PrintRun::write()
+{
+    if (strFicheroErrores().isEmpty() || !errores_.booGrabarListaErrores(colErrores_))
+        for (const ErrorEjecucion &error : colErrores_)
+            core::log(QStringList{error.strCodigo, error.strTipo, error.strDescripcion}.join(u' '));
+    copy(strFicheroErrores(), copies_ + "ERR.TXT");
+}
+
+} // namespace helpers

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "ZP200/dll/helpers/ClsGestorErrores.h"
+#include "ZP200/dll/helpers/clsGestorMensajes.h"
+#include "ZP200/dll/helpers/clsGestorProgreso.h"
+#include "ZP200/dll/helpers/runprinters.h"
+
+namespace helpers {
+
+// What a message is about: a return by its place in the data file, 0 for the whole run.
+struct About {
+    int intNumero = 0;
+    QString strReferencia = {};
+};
+
+// A run of a print program, from the parameter file that its caller wrote to the error file that
+// the caller reads afterwards:
+//
+//   PrintRun run("KVA");
+//   if (!run.open(PrintRun::commandLine()) || !run.booCargarMensajes(fichero))
+//       return; // the error file tells that the run stopped halfway
+//   run.ColeccionarError("501", "GRV");
+//   run.end(PrintRun::End::Failed);
+//
+// The last record says how the run ended: 098 good, 099 failed, 504 cancelled. One that stops
+// halfway leaves a grave error instead.
+class PrintRun {
+public:
+    enum class End { Good, Failed, Cancelled };
+
+    // Copies of the files of a run stay in the program's settings folder, for whoever has to find
+    // out what went wrong. Their names begin alike.
+    explicit PrintRun(QString copies) : copies_(std::move(copies)) {}
+    ~PrintRun();
+    PrintRun(const PrintRun &) = delete;
+    PrintRun &operator=(const PrintRun &) = delete;
+
+    // The path of the parameter file: all arguments of the program, joined with blanks.
+    static QString commandLine();
+
+    // Takes the error file from the parameter file, and deletes that of an earlier run.
+    bool open(const QString &parameterFile);
+    const QString &strFicheroErrores() const { return errores_.strFicheroErrores(); }
+    // False for one that has failed.
+    bool copy(const QString &source, const QString &name) const;
+
+    // "E" is Basque, any other Spanish.
+    const QString &strIdioma() const { return strIdioma_; }
+    void strIdioma(const QString &idioma);
+    bool booCargarMensajes(const QString &fichero);
+    QString strMensaje(const QString &codigo, const QString &tipo = "MEN") const
+    {
+        return mensajes_.strMensaje(codigo, tipo, strIdioma_);
+    }
+
+    // Kept until the end of the run. The separator stands between the message and a further text.
+    void ColeccionarError(const QString &codigo, const QString &tipo, const About &sobre = {},
+                          const QString &texto = {}, const QString &separador = {});
+    // An error without a message of its own.
+    void fail(const QString &descripcion, const About &sobre = {}, const QString &codigo = "097");
+    const std::vector<ErrorEjecucion> &colErrores() const { return colErrores_; }
+
+    // The user said so, in the progress window or where he was asked for something.
+    bool booCancelado() const { return cancelled_ || progreso.booCancelado(); }
+    void cancel() { cancelled_ = true; }
+
+    // Nobody wants the run: no file tells of it.
+    void giveUp() { ended_ = true; }
+    void end(End end, const About &sobre = {});
+
+    clsGestorProgreso progreso;
+    RunPrinters impresoras;
+
+private:
+    bool booGrave() const;
+    void write();
+
+    QString copies_;
+    QString strIdioma_ = "C";
+    ClsGestorErrores errores_;
+    clsGestorMensajes mensajes_;
+    std::vector<ErrorEjecucion> colErrores_;
+    bool cancelled_ = false;
+    bool ended_ = false;
+};
+
+} // namespace helpers

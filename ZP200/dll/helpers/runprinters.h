@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/windows/printer.h"
+
+namespace helpers {
+
+// The printers during a run that prints several documents. "PDF" asks for a file once: the first
+// document gets it, further ones the same name with a number. JV200_PDF names it without a
+// question.
+class RunPrinters : public windows::Printers {
+public:
+    // Stands before the printers in use as long as it lives.
+    RunPrinters() : machine_(windows::printers()), scope_(*this) {}
+
+    QStringList names() const override { return machine_.names(); }
+    QString preset() const override { return machine_.preset(); }
+    std::unique_ptr<windows::Printer> open(const windows::PrintJob &job) override;
+
+    // Asks now, if there is anything to ask. False when the user gave no file.
+    bool prepare(const windows::PrintJob &job);
+
+private:
+    bool pdf(const windows::PrintJob &job) const;
+
+    windows::Printers &machine_;
+    windows::PrintersScope scope_;
+    QString file_;
+    int documents_ = 0;
+};
+
+} // namespace helpers

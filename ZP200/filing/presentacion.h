@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ZP200/return/clsDeclaracionSociedades.h"
+#include "ZP200/return/clsDefiniciones.h"
+
+namespace ZP200 {
+
+// Writes the sealed file with which a return is filed, and tells the return what the information
+// sheet says of it. When that fails, its errors say why and no new file is left.
+bool booDeclaracionInternet(clsDeclaracionSociedades &dec, const clsDefiniciones &definiciones,
+                            const QString &fichero);
+
+} // namespace ZP200

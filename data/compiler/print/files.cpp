@@ -1,0 +1,163 @@
+#include "data/compiler/print/files.h"
+
+#include "data/compiler/print/objects.h"
+#include "platform/core/files.h"
+#include "platform/core/textfile.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+#include <set>
+
+namespace data {
+namespace {
+
+// The rows of a table, by the names of its columns.
+class Rows {
+public:
+    explicit Rows(const Table &table) : table_(table) {}
+
+    std::size_t count() const { return table_.rows.size(); }
+    QString text(std::size_t row, const char *column) const
+    {
+        const auto at = static_cast<std::size_t>(table_.column(column) - table_.columns.data());
+        const core::Value &value = table_.rows[row][at];
+        return value.isNull() ? QString() : value.toText();
+    }
+
+private:
+    const Table &table_;
+};
+
+// Printed number, stored number and letter of the forms that count so.
+QStringList counterLines(const Rows &boxes)
+{
+    QStringList result;
+    for (std::size_t row = 0; row < boxes.count(); ++row)
+        result += QStringList{boxes.text(row, "PARTIDA"), boxes.text(row, "CONTADOR"),
+                              boxes.text(row, "TIPODECLARACION"), ""}
+                      .join(u'@');
+    return result;
+}
+
+// The boxes by form and section, in the order in which the bar code has them.
+QStringList sectionLines(const Rows &boxes)
+{
+    constexpr int ships = 21;
+    // Form, letter, section, stored number, kind.
+    std::set<std::tuple<QString, QString, int, int, QString>> lines;
+    for (std::size_t row = 0; row < boxes.count(); ++row) {
+        const QString form = boxes.text(row, "MODELO");
+        const QString kind = boxes.text(row, "TIPO");
+        const QString letter = kind == u"TX" ? "*" : form.size() > 3 ? form.last(1) : "N";
+        lines.emplace(form.first(3), letter, boxes.text(row, "APARTADO").toInt(),
+                      boxes.text(row, "CONTADOR").toInt(), kind == u"NE" ? "N0" : kind);
+    }
+    QStringList result;
+    for (const auto &[form, letter, section, counter, kind] : lines)
+        result +=
+            QStringList{form,
+                        section == ships ? "NAV"
+                                         : QString("%1").arg(section, 3, 10, QLatin1Char('0')),
+                        letter, QString::number(counter), kind}
+                .join(u'@');
+    return result;
+}
+
+QStringList sheetLines(const std::vector<FormPage> &pages)
+{
+    QStringList result;
+    for (const FormPage &page : pages) {
+        QStringList fields{QString::number(page.code), page.filing, page.annex, page.condition};
+        for (const FormList &list : page.lists)
+            fields += {QString::number(list.counter), QString::number(list.rows),
+                       QString::number(list.continuation)};
+        result += fields.join(u'|');
+    }
+    return result;
+}
+
+// What a deduction or deferral of other years may name: a line a concept and year.
+QStringList conceptLines(const Sheets &sheets, bool deferrals)
+{
+    QStringList result;
+    for (const Deduction &kind : sheets.deductions)
+        if (kind.deferral == deferrals)
+            for (const Deduction::Concept &one : kind.concepts)
+                for (int year = one.first; year <= one.last; ++year)
+                    for (const int first : kind.firstYears(year))
+                        result += QStringList{kind.kind,
+                                              one.group,
+                                              one.code,
+                                              one.texts.spanish,
+                                              one.texts.basque,
+                                              one.rule,
+                                              QString::number(one.limit),
+                                              QString::number(year),
+                                              QString::number(year),
+                                              QString::number(first),
+                                              ""}
+                                      .join(u'|');
+    return result;
+}
+
+QStringList reportLines(const Reports &reports)
+{
+    QStringList result;
+    for (const Reports::Report &report : reports.reports)
+        result +=
+            QStringList{report.code, report.type, report.texts.spanish, report.texts.basque}.join(
+                u'|');
+    return result;
+}
+
+} // namespace
+
+void writePrintFiles(const Sheets &sheets, const std::vector<FormPage> &pages, Tables &definitions,
+                     const QString &folder)
+{
+    const QDir target(folder);
+    const auto write = [&](const QString &path, const QStringList &lines) {
+        core::createFolder(QFileInfo(target.filePath(path)).path());
+        core::writeLines(target.filePath(path), lines);
+    };
+    write("MODIMP/_OBJ/OBJ_200.TXT", objectLines(sheets));
+    write("MODIMP/_OBJ/PRO_200.TXT", propertyLines(sheets));
+    write("MODIMP/_PRN/PAR200.PRN", counterLines(Rows(*definitions.find("PARTIDAS_MAESTRO"))));
+    write("MODIMP/_PRN/APARTAD.PRN", sectionLines(Rows(*definitions.find("LST_MAESTRO"))));
+    write("MODIMP/_PRN/DEF_HOJAS.TXT", sheetLines(pages));
+    write("MODIMP/_PRN/DEDUC.PRN", conceptLines(sheets, false));
+    write("MODIMP/_PRN/DIFER.PRN", conceptLines(sheets, true));
+    for (const Reports &reports : sheets.reports)
+        write(reports.file, reportLines(reports));
+}
+
+// Whether a return of that form can have something on the page.
+static bool canHold(const Sheets &sheets, const FormPage &page, Form form)
+{
+    return page.forms() & form && std::ranges::any_of(page.values, [&](const PrintedValue &value) {
+               const QString record = value.name.section(u'.', 0, 0);
+               const Record *box = value.use == 'P' ? sheets.record(record) : nullptr;
+               return value.use != 'N' && value.use != 'B' && (!box || box->forms & form);
+           });
+}
+
+void makeLooseSheets(const Sheets &sheets, const std::vector<FormPage> &pages, Databases &made)
+{
+    static constexpr std::pair<Form, const char *> forms[] = {
+        {Ordinary, "200"}, {Insurer, "200A"}, {Bank, "200B"}, {Simplified, "201"}};
+    for (const auto &[form, key] : forms) {
+        int order = 0;
+        for (const FormPage &page : pages)
+            if (page.annex != u"A" && page.filing == u"N" && page.condition != u"PDF" &&
+                canHold(sheets, page, form))
+                made.install(sheets, "HOJAS_IMPRESO",
+                             {{"MODELO", key},
+                              {"ORDEN", ++order},
+                              {"PAGINA", page.name},
+                              {"DES_CAS", page.titles.spanish},
+                              {"DES_EUS", page.titles.basque}});
+    }
+}
+
+} // namespace data

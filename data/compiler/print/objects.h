@@ -1,0 +1,19 @@
+#pragma once
+
+#include "data/compiler/sheets.h"
+
+// The objects of the print module: what it holds of a return besides the boxes.
+namespace data {
+
+// Takes type, length and texts of each property from its box, and numbers those that have no
+// counter of their own.
+void linkObjects(Sheets &sheets, Faults &faults);
+
+// By its name, OBJECT.PROPERTY.
+const Property *property(const Sheets &sheets, const QString &name);
+
+// The lines of the files from which the object manager reads them.
+QStringList objectLines(const Sheets &sheets);
+QStringList propertyLines(const Sheets &sheets);
+
+} // namespace data

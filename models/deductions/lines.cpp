@@ -1,0 +1,214 @@
+#include "models/deductions/deductionmodels.h"
+#include "models/deductions/kinds.h"
+#include "models/return/entityDeclaracion.h"
+#include "models/return/keys.h"
+#include "services/clsDefRegistro.h"
+#include "services/clsServApp.h"
+
+namespace models {
+
+using services::clsRegistro;
+
+namespace {
+
+const QString LINE = "DETALLE_DEDUCCION";
+const QString TOTALS = "DATOS_DEDUCCION";
+const QString BLOCK = "DEDUCCIONES";
+
+constexpr int MISSING_CHOICE = 7;
+constexpr int DUPLICATE_WITH_FIRST_YEAR = 14;
+constexpr int DUPLICATE = 15;
+
+// Where the engine finds the quota or gain from which a kind is deducted.
+const std::vector<QString> CAPS = {"LIQ_CUO_EFE_G", "LIQ_CUO_EFE_PATR", "GAN_PER_INF_PATR",
+                                   "GAN_PER_SUP_PATR"};
+
+const clsControlDeducciones &engine(const PageContext &c)
+{
+    return c.declaracion().controlDeducciones();
+}
+
+bool automatic(const clsRegistro &maestro)
+{
+    return core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A";
+}
+
+// What a line holds, as the only thing that it is offered.
+Eleccion stored(const clsRegistro &linea, const QString &strCampo, QString strTexto)
+{
+    const QString valor = linea.strXValor(strCampo);
+    Eleccion lista{strCampo, {}};
+    if (!linea.booVacio(strCampo))
+        lista.opciones.add({valor, strTexto.isEmpty() ? valor : std::move(strTexto)}, valor);
+    return lista;
+}
+
+std::vector<Eleccion> storedLine(const PageContext &c, const DeductionKind &kind)
+{
+    const auto &catalogo = engine(c);
+    const clsRegistro &linea = c.registro(LINE);
+    const QString first = linea.strValor(kind.strCampo());
+    const QString concepto = linea.strValor("CONCEPTO");
+    const bool known =
+        catalogo.regConcepto(kind.strDeduccion, kind.booDiferimiento, concepto, true) != nullptr;
+    std::vector<Eleccion> listas = {
+        stored(linea, kind.strCampo(),
+               kind.booDobleImposicion() ? catalogo.strTipo_Descripcion(first)
+                                         : catalogo.strNormativa_Descripcion(first)),
+        stored(linea, "CONCEPTO",
+               known ? catalogo.strConcepto_Descripcion(kind.strDeduccion, kind.booDiferimiento,
+                                                        concepto)
+                     : linea.strValor("DES_CONCEPTO")),
+        stored(linea, "EJERCICIO", {})};
+    if (kind.booDiferimiento)
+        listas.push_back(stored(linea, "PRIMER_EJERCICIO", {}));
+    return listas;
+}
+
+} // namespace
+
+Registros deductionRecords(entityDeclaracion &declaracion, const QString &strDeduccion,
+                           bool booDiferimiento)
+{
+    const auto &catalogo = declaracion.controlDeducciones();
+    const auto maestro =
+        declaracion.objRegistro(catalogo.strDeduccion_ObjMAESTRO(strDeduccion, booDiferimiento));
+    const auto definition = declaracion.objSApp().objGetDefRegistro("DED_TEMPORAL");
+    const auto temporal = definition->objCrearRegistro();
+    temporal->objSubLista("DETALLE", declaracion.objLista(catalogo.strDeduccion_ObjLISTA(
+                                         strDeduccion, booDiferimiento)));
+    temporal->booValor("AUTOMATICA", automatic(*maestro));
+    for (const auto &[own, item] :
+         {std::pair("LIMITE", "LIMITE"), std::pair("IMPORTE01", "LIQ_APLICADO_ESPECIAL")})
+        if (maestro->objDefinicion()->booExisteItem(item))
+            temporal->impValor(own, maestro->impValor(item));
+    Registros registros;
+    registros.add(temporal, "DED_TEMPORAL");
+    registros.add(
+        declaracion.objRegistro(catalogo.strDeduccion_ObjDATOS(strDeduccion, booDiferimiento)),
+        TOTALS);
+    return registros;
+}
+
+DeductionKind::DeductionKind(const PageContext &c)
+    : strDeduccion(c.registro(TOTALS).strValor("DEDUCCION")),
+      booDiferimiento(c.registro(TOTALS).booValor("DIFERIMIENTO")),
+      strMaestro(engine(c).strDeduccion_ObjMAESTRO(strDeduccion, booDiferimiento)),
+      strLista(engine(c).strDeduccion_ObjLISTA(strDeduccion, booDiferimiento))
+{
+}
+
+bool booLineaNueva(const PageContext &c)
+{
+    return c.declaracion()
+               .objLista(DeductionKind(c).strLista)
+               ->intBuscar("CLAVE_INSERCION", c.registro(LINE).strValor("CLAVE_INSERCION")) == 0;
+}
+
+std::vector<Eleccion> elecciones(const PageContext &c)
+{
+    const DeductionKind kind(c);
+    if (!booLineaNueva(c))
+        return storedLine(c, kind);
+
+    const auto &catalogo = engine(c);
+    clsRegistro &linea = c.registro(LINE);
+    std::vector<Eleccion> listas;
+    // Answers whether the line has a value of those offered.
+    const auto offer = [&](const char *strCampo, const Opciones &opciones) {
+        if (opciones.count() == 1)
+            linea.strXValor(strCampo, opciones[1].strCodigo);
+        else if (!opciones.contains(linea.strXValor(strCampo)))
+            linea.strXValor(strCampo, {});
+        listas.push_back({strCampo, opciones});
+        return !linea.booVacio(strCampo);
+    };
+    const QString &deduccion = kind.strDeduccion;
+    const bool diferimiento = kind.booDiferimiento;
+    const char *campo = kind.strCampo();
+    const bool first = offer(campo, catalogo.colListaTipos(deduccion, diferimiento, campo));
+    const bool concepto =
+        offer("CONCEPTO", first ? catalogo.colListaConceptos(deduccion, diferimiento, campo,
+                                                             linea.strValor(campo))
+                                : Opciones());
+    const bool ejercicio =
+        offer("EJERCICIO", concepto ? catalogo.colListaEjercicios(deduccion, diferimiento,
+                                                                  linea.strValor("CONCEPTO"))
+                                    : Opciones());
+    if (diferimiento)
+        offer("PRIMER_EJERCICIO",
+              ejercicio ? catalogo.colListaPrimerEjercicio(deduccion, linea.strValor("CONCEPTO"),
+                                                           linea.lngValor("EJERCICIO"))
+                        : Opciones());
+    if (kind.booDobleImposicion())
+        linea.strValor(
+            "NORMATIVA",
+            concepto ? catalogo.regConcepto(deduccion, diferimiento, linea.strValor("CONCEPTO"))
+                           ->strValor("NORMATIVA")
+                     : QString());
+    return listas;
+}
+
+clsDeducciones::clsDeducciones() : PageModel({.records = {"DED_TEMPORAL"}}) {}
+
+void clsDeducciones::calcular(PageContext &c) const
+{
+    const DeductionKind kind(c);
+    clsRegistro &pagina = c.registro();
+    clsRegistro &maestro = *c.declaracion().objRegistro(kind.strMaestro);
+    maestro.strValor("APLICACION", pagina.booValor("AUTOMATICA") ? "A" : "M");
+    for (const auto &[own, item] :
+         {std::pair("LIMITE", "LIMITE"), std::pair("IMPORTE01", "LIQ_APLICADO_ESPECIAL")})
+        if (maestro.objDefinicion()->booExisteItem(item))
+            maestro.impValor(item, pagina.impValor(own));
+    c.calcular(kind.strMaestro, CAPS);
+    pagina.booValor("AUTOMATICA", automatic(maestro)); // some companies always type what they apply
+    const clsRegistro &datos = c.registro(TOTALS);
+    pagina.impValor("RESTO", datos.impValor("CUOTA") - datos.impValor("APLICADO"));
+}
+
+void clsDeducciones::referencias(References &names) const
+{
+    names.record(TOTALS);
+    names.add(Terms("AUTOMATICA LIMITE IMPORTE01 RESTO"));
+}
+
+clsDeduccionesMNT::clsDeduccionesMNT() : PageModel({.records = {LINE}}) {}
+
+void clsDeduccionesMNT::calcular(PageContext &c) const
+{
+    elecciones(c);
+}
+
+void clsDeduccionesMNT::validar(PageContext &c) const
+{
+    const auto fault = [&](int code, const QString &field, const QString &tag = {}) {
+        c.informe()->AddNota(BLOCK, 0, field, BLOCK, QString::number(code), tag);
+    };
+    const clsRegistro &linea = c.registro();
+    const DeductionKind kind(c);
+    const bool nueva = booLineaNueva(c);
+    for (const Eleccion &lista : elecciones(c))
+        if (nueva && linea.booVacio(lista.strCampo))
+            return fault(MISSING_CHOICE, lista.strCampo, c.descripcion(lista.strCampo));
+
+    const bool automatica = automatic(*c.declaracion().objRegistro(kind.strMaestro));
+    if (!engine(c).booValidar(c.dentro(LINE, {LINE}), {.booUltimoEJ = !kind.booBases(),
+                                                       .booPrimerEJ = kind.booDiferimiento,
+                                                       .booAplicacionAUT = automatica}) ||
+        !nueva)
+        return;
+    for (const auto &otra : *c.declaracion().objLista(kind.strLista))
+        if (strClaveDetalle(*otra) == strClaveDetalle(linea))
+            return fault(kind.booDiferimiento ? DUPLICATE_WITH_FIRST_YEAR : DUPLICATE, "CONCEPTO");
+}
+
+void clsDeduccionesMNT::referencias(References &names) const
+{
+    names.record(TOTALS);
+    names.add(Terms("NORMATIVA TIPO CONCEPTO EJERCICIO PRIMER_EJERCICIO CLAVE_INSERCION"));
+    for (const int code : {MISSING_CHOICE, DUPLICATE_WITH_FIRST_YEAR, DUPLICATE})
+        names.note(BLOCK, code);
+}
+
+} // namespace models

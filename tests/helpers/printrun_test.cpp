@@ -1,0 +1,90 @@
+#include "ZP200/dll/helpers/printrun.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
+#include "platform/core/paths.h"
+#include "platform/core/textfile.h"
+#include "tests/support/environment.h"
+
+using namespace helpers;
+
+namespace {
+
+class PrintRunTest : public support::Test {
+protected:
+    PrintRunTest()
+    {
+        core::IniFile(parameters).write("Parametros", "FICHEROERRORES", errors);
+        core::writeLines(errors, {"of an earlier run"});
+        core::writeLines(messages, {"098|MEN|Bien|Ondo", "099|MEN|Mal|Gaizki", "504|MEN|No|Ez",
+                                    "501|GRV|Vacío|Hutsik"});
+    }
+    // Code and type of each record, and what the run says in the last one.
+    QString written()
+    {
+        QStringList result;
+        QString last;
+        for (const QString &line : core::readLines(errors)) {
+            result += line.mid(28, 9).simplified();
+            last = core::trimmed(line.sliced(38));
+        }
+        return result.join(u',') + u'|' + last;
+    }
+
+    const QString parameters = machine.path("run.ini");
+    const QString errors = machine.path("errors.txt");
+    const QString messages = machine.path("messages.txt");
+};
+
+} // namespace
+
+TEST_F(PrintRunTest, TellsItsEndInTheLastRecord)
+{
+    const struct {
+        const char *idioma;
+        std::function<void(PrintRun &)> work;
+        QString expected;
+    } cases[] = {
+        {"C",
+         [](PrintRun &run) {
+             run.end(PrintRun::End::Good, {1, "R1"});
+         },
+         "098 MEN|Bien: Ref. R1"},
+        {"EUS", [](PrintRun &run) { run.end(PrintRun::End::Cancelled); }, "504 MEN|Ez"},
+        {"C",
+         [](PrintRun &run) {
+             run.ColeccionarError("501", "GRV");
+             run.end(PrintRun::End::Failed, {1, "R1"});
+         },
+         "501 GRV,099 MEN|Mal: Ref. R1"},
+        {"C", [](PrintRun &run) { run.end(PrintRun::End::Failed); }, "097 GRAVE,099 MEN|Mal: Ref."},
+        {"C", [](PrintRun &) {},
+         "097 GRAVE|El programa de impresión se ha detenido antes de acabar."},
+        {"C", [](PrintRun &run) { run.ColeccionarError("501", "GRV"); }, "501 GRV|Vacío"},
+    };
+    for (const auto &[idioma, work, expected] : cases) {
+        {
+            PrintRun run("KVA");
+            ASSERT_TRUE(run.open(parameters));
+            EXPECT_FALSE(core::fileExists(errors));
+            ASSERT_TRUE(run.booCargarMensajes(messages));
+            run.strIdioma(idioma);
+            work(run);
+        }
+        EXPECT_EQ(written(), expected);
+        EXPECT_EQ(core::readLines(core::joinPath(core::settingsFolder(), "KVAERR.TXT")),
+                  core::readLines(errors));
+    }
+    EXPECT_TRUE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
+{
+    {
+        PrintRun run("KVA");
+        ASSERT_TRUE(run.open(parameters));
+        run.giveUp();
+    }
+    EXPECT_FALSE(core::fileExists(errors));
+}

@@ -1,0 +1,183 @@
+#include "models/deductions/kinds.h"
+#include "models/pagemodels.h"
+#include "platform/core/numbers.h"
+#include "tests/models/openreturn.h"
+
+using core::Currency;
+using namespace models;
+
+namespace {
+
+// The windows of the lines of a kind and of one line, without the windows.
+class DeductionLines : public test::OpenReturn {
+protected:
+    using Values = std::vector<std::pair<const char *, QString>>;
+
+    void kind(const QString &deduction, bool deferral = false)
+    {
+        window = deductionRecords(*control.Decla(), deduction, deferral);
+        list = window["DED_TEMPORAL"]->objSubLista("DETALLE");
+    }
+    std::shared_ptr<services::clsRegistro> newLine(const Values &values)
+    {
+        const auto line = list->objDefinicion()->objCrearRegistro();
+        line->strValor("CLAVE_INSERCION", QString::number(++keys));
+        fill(*line, values);
+        return line;
+    }
+    void fill(services::clsRegistro &line, const Values &values)
+    {
+        for (const auto &[item, value] : values)
+            line.strXValor(item, value);
+    }
+    PageContext context(const std::shared_ptr<services::clsRegistro> &line,
+                        clsValidacionInforme *report = nullptr)
+    {
+        Registros records;
+        records.add(line, "DETALLE_DEDUCCION");
+        records.add(window["DATOS_DEDUCCION"], "DATOS_DEDUCCION");
+        return {*control.Decla(), "DEDUCCIONES_MNT", records, report};
+    }
+    // What the line may hold, as "NORMATIVA=2 CONCEPTO=20".
+    QString offered(const std::shared_ptr<services::clsRegistro> &line)
+    {
+        QStringList texts;
+        for (const Eleccion &choice : elecciones(context(line)))
+            texts += choice.strCampo + '=' + QString::number(choice.opciones.count());
+        return texts.join(' ');
+    }
+    // The first fault as "FIELD code"; without one the line is added.
+    QString accept(const std::shared_ptr<services::clsRegistro> &line)
+    {
+        clsValidacionInforme report;
+        auto working = context(line, &report);
+        const auto model = modelo("DEDUCCIONES_MNT");
+        EXPECT_TRUE(model->booCalcular(working));
+        if (model->booValidar(working)) {
+            list->intAddRegistro(0, line);
+            return {};
+        }
+        return report.Item(1).strCampo + ' ' + report.Item(1).strCodigo;
+    }
+    bool apply()
+    {
+        PageContext working(*control.Decla(), "DEDUCCIONES", window);
+        return modelo("DEDUCCIONES")->booCalcular(working);
+    }
+
+    Registros window;
+    std::shared_ptr<services::clsListaRegistros> list;
+    int keys = 0;
+};
+
+} // namespace
+
+TEST_F(DeductionLines, EachChoiceRestrainsTheNext)
+{
+    kind("CON_LIMITE", true);
+    const auto line = newLine({});
+    EXPECT_EQ(offered(line).section(' ', 1), "CONCEPTO=0 EJERCICIO=0 PRIMER_EJERCICIO=0");
+    fill(*line, {{"NORMATIVA", "F"}});
+    EXPECT_FALSE(offered(line).contains("CONCEPTO=0"));
+    fill(*line,
+         {{"CONCEPTO", elecciones(context(line))[1].opciones[1].strCodigo}, {"EJERCICIO", "2001"}});
+    EXPECT_TRUE(offered(line).endsWith("PRIMER_EJERCICIO=3"));
+    fill(*line, {{"EJERCICIO", "1899"}});
+    EXPECT_TRUE(offered(line).endsWith("PRIMER_EJERCICIO=0"));
+    EXPECT_EQ(line->lngValor("EJERCICIO"), 0);
+    fill(*line, {{"NORMATIVA", "E"}});
+    offered(line);
+    EXPECT_EQ(line->strValor("CONCEPTO"), "");
+
+    // Double taxation is chosen by its type; there is one concept for a patrimonial company.
+    kind("DOBLE_IMPOSICION");
+    const auto other = newLine({{"TIPO", "N"}, {"CONCEPTO", "IF02"}});
+    offered(other);
+    EXPECT_EQ(other->lngValor("EJERCICIO"), 2003);
+    EXPECT_EQ(other->strValor("NORMATIVA"), "F");
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(DeductionLines, OneFaultIsNamed)
+{
+    kind("CON_LIMITE");
+    const Values complete = {{"NORMATIVA", "F"},
+                             {"CONCEPTO", "CF12"},
+                             {"EJERCICIO", "2000"},
+                             {"ULTIMO_EJERCICIO", "2010"},
+                             {"GENERADO", "12000"}};
+    const std::pair<Values, const char *> cases[] = {
+        {{{"CONCEPTO", ""}}, "CONCEPTO 7"},
+        {{{"ULTIMO_EJERCICIO", "2002"}}, "ULTIMO_EJERCICIO 10"},
+        {{{"APLICADO", "12000.01"}}, "APLICADO 18"},
+        {{{"GENERADO", "0"}}, "GENERADO 17"},
+        {{}, ""},
+        {{}, "CONCEPTO 15"}, // the same again
+        {{{"EJERCICIO", "2001"}}, ""},
+    };
+    int number = 0;
+    for (const auto &[values, fault] : cases) {
+        SCOPED_TRACE(++number);
+        const auto line = newLine(complete);
+        fill(*line, values);
+        EXPECT_EQ(accept(line), fault);
+    }
+    kind("CON_LIMITE", true);
+    for (const char *fault : {"", "CONCEPTO 14"}) {
+        const auto line = newLine(complete);
+        fill(*line, {{"PRIMER_EJERCICIO", "2002"}});
+        EXPECT_EQ(accept(line), fault);
+    }
+}
+
+TEST_F(DeductionLines, WhatTheCatalogueLacksStaysAsItWasStored)
+{
+    kind("COMPENSACION_BASES");
+    const auto line = newLine({{"NORMATIVA", "X"}, {"CONCEPTO", "OLD"}, {"EJERCICIO", "1980"}});
+    list->intAddRegistro(0, line);
+    const auto copy = line->objCopia();
+    fill(*copy, {{"GENERADO", "5"}});
+    EXPECT_EQ(offered(copy), "NORMATIVA=1 CONCEPTO=1 EJERCICIO=1");
+    EXPECT_EQ(accept(copy), "");
+    EXPECT_EQ(copy->strValor("NORMATIVA") + copy->strValor("CONCEPTO"), "XOLD");
+    EXPECT_EQ(copy->lngValor("EJERCICIO"), 1980);
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(DeductionLines, TheUserSaysHowTheyAreApplied)
+{
+    record("COR_G").impValor("BASE_IMP", 100'000);
+    kind("COMPENSACION_BASES");
+    for (const auto &[year, amount] : {std::pair("2001", "70000"), std::pair("1999", "60000")})
+        EXPECT_EQ(accept(newLine({{"NORMATIVA", "F"},
+                                  {"CONCEPTO", "BF01"},
+                                  {"EJERCICIO", year},
+                                  {"GENERADO", amount}})),
+                  "");
+    const auto applied = [&] {
+        EXPECT_TRUE(apply());
+        return core::plainText(list->impValor(1, "APLICADO")) + ' ' +
+               core::plainText(list->impValor(2, "APLICADO")) + ' ' +
+               core::plainText(window["DED_TEMPORAL"]->impValor("RESTO"));
+    };
+    EXPECT_EQ(applied(), "0 0 100000");
+    window["DED_TEMPORAL"]->booValor("AUTOMATICA", true);
+    EXPECT_EQ(applied(), "40000 60000 0");
+    window["DED_TEMPORAL"]->impValor("LIMITE", 80'000);
+    EXPECT_EQ(applied(), "20000 60000 20000");
+    EXPECT_EQ(record("DED_COMP_BAS").strValor("APLICACION"), "A");
+
+    // What was said is there when the window opens again.
+    kind("COMPENSACION_BASES");
+    EXPECT_TRUE(window["DED_TEMPORAL"]->booValor("AUTOMATICA"));
+    EXPECT_EQ(window["DED_TEMPORAL"]->impValor("LIMITE"), Currency(80'000));
+
+    // The company becomes patrimonial, and its bases go on being applied.
+    record("REG_FIS").booValor("SOC_PATR", true);
+    control.booCalcular();
+    EXPECT_EQ(control.Decla()->objLista("DETALLE_CB_GR1")->intCount(), 2);
+    EXPECT_EQ(record("DED_COMP_BAS_GR1").strValor("APLICACION"), "A");
+    record("REG_FIS").booValor("SOC_PATR", false);
+    control.booCalcular();
+    EXPECT_EQ(record("DED_COMP_BAS").strValor("APLICACION"), "A");
+}
