@@ -179,14 +179,17 @@ TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
 {
     windows::MainWindow main("MAIN");
     main.show();
+    user.resizeWindow(1280, 868);
     for (const auto &[key, model] : models::modelos()) {
         if (!sapp.objGetDefPantalla(key)->booPagina)
             continue;
         SCOPED_TRACE(key.toStdString());
         open(key, [&] {
             QStringList reached;
+            const auto places = user.places();
             for (; !reached.contains(user.focused()); user.press("Tab"))
                 reached.append(user.focused());
+            EXPECT_EQ(user.places(), places) << "something moved";
             for (const windows::Control *shown : user.form().controls()) {
                 const auto *field = dynamic_cast<const interface::edText *>(shown);
                 const bool usable = field ? !field->booDeSalida()

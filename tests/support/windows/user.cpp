@@ -225,6 +225,14 @@ QStringList User::cutOff() const
     return faults;
 }
 
+std::vector<QRect> User::places() const
+{
+    std::vector<QRect> places;
+    for (const QWidget *widget : Inside::window(form()).frame->findChildren<QWidget *>())
+        places.push_back(widget->geometry());
+    return places;
+}
+
 void User::picture(const QString &file) const
 {
     Inside::window(form()).frame->window()->grab().save(file);

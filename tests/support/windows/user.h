@@ -3,6 +3,7 @@
 #include "platform/windows/form.h"
 
 #include <QObject>
+#include <QRect>
 
 #include <map>
 
@@ -48,6 +49,8 @@ public:
     // What a user cannot read in the window in front: texts that have too little room, and parts
     // that are only reached by scrolling sideways.
     QStringList cutOff() const;
+    // Where everything stands in the window in front.
+    std::vector<QRect> places() const;
     // The window in front as a PNG file, to be looked at.
     void picture(const QString &file) const;
 
