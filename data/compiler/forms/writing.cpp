@@ -75,6 +75,8 @@ void writeForms(const FormDocument &document, const QString &folder)
             add(page.code + document.basque, page.titles.basque, page.basque, !page.ofReturn);
     }
     core::writeLines(definition, lines);
+    for (const auto &[name, content] : document.others)
+        core::writeLines(QFileInfo(definition).dir().filePath(name), content);
 }
 
 } // namespace data
