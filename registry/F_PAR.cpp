@@ -84,7 +84,7 @@ void F_PAR::impresion(windows::Panel &panel)
     const auto etiqueta = [&](const QString &texto, int indice) -> windows::Label & {
         auto &result = filas.add<windows::Label>("Label1", indice);
         result.caption(texto);
-        result.width(25);
+        result.width(30);
         return result;
     };
     const auto copias = [&](const QString &texto, int clase) {
