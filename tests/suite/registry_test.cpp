@@ -3,6 +3,7 @@
 #include "platform/core/inifile.h"
 #include "platform/core/textfile.h"
 #include "registry/Main_Codigo.h"
+#include "registry/clsListaStrings.h"
 #include "tests/main/program.h"
 #include "tests/support/windows/recorded.h"
 
@@ -13,20 +14,15 @@ namespace {
 // The accounts of a company for the registry, from its returns of two years.
 class RegistryAccounts : public test::MainProgram {
 protected:
-    struct Year {
-        const char *name;
-        std::vector<std::array<const char *, 3>> items; // record, item, value as it is stored
-    };
-    QString dataFile(const Year &year)
+    QString dataFile(const QString &name, const std::vector<Item> &items)
     {
         newReturn("200");
         completeReturn();
-        for (const auto &[record, item, value] : year.items)
-            program->objControlMain().Decla()->objRegistro(record)->strXValor(item, value);
+        answer(items);
         auto &window = dynamic_cast<returnwindow::frmDeclaracion &>(user.form());
         window.Calcular();
         window.Calcular();
-        const QString file = machine.path(year.name);
+        const QString file = machine.path(name);
         EXPECT_TRUE(program->objGesImpresion().booGenerarFicheroImpresion(
             file, *program->objControlMain().Decla()->regDeclaracion()));
         program->bouMain().booCerrarDeclaracion();
@@ -37,6 +33,7 @@ protected:
     QString run(const std::map<QString, QString> &parameters)
     {
         const core::IniFile ini(machine.path("run.ini"));
+        QFile::remove(ini.path());
         const QString errors = machine.path("errors.txt");
         ini.write("Parametros", "FICHEROERRORES", errors);
         for (const auto &[key, value] : parameters)
@@ -54,27 +51,26 @@ protected:
     }
 
     support::RecordedPrinters paper;
+    const std::vector<Item> thisYear = {
+        {"DAT_IDEN_DEC_G", "PER_FIJO", "2.3"},     {"DAT_IDEN_DEC_G", "PER_NO_FIJO", "4.35"},
+        {"APROVISIONAR_200", "CON_MER", "395000"}, {"DOTACIONES_200", "AMO_INMO_MAT", "5000"},
+        {"INMOV_MAT_200", "INST_TEC", "50000"},    {"INMOV_MAT_200", "AMO_INST_TEC", "10000"},
+        {"ACTIVO_200", "TESORERIA", "230000"}};
+    const std::vector<Item> lastYear = {
+        {"DAT_IDEN_DEC_G", "PER_FIJO", "1.5"},     {"DAT_IDEN_DEC_G", "PER_NO_FIJO", "0"},
+        {"IMP_NET_CIF_200", "VENTAS", "300000"},   {"IMP_NET_CIF_200", "NEG_NAC", "300000"},
+        {"APROVISIONAR_200", "CON_MER", "245000"}, {"DOTACIONES_200", "AMO_INMO_MAT", "5000"},
+        {"DEBE_200", "IMP_SOC", "15000"},          {"INMOV_MAT_200", "INST_TEC", "50000"},
+        {"INMOV_MAT_200", "AMO_INST_TEC", "5000"}, {"ACTIVO_200", "TESORERIA", "190000"},
+        {"DISTRIBUCION_200", "DIS_RES_VOL", "0"},  {"DISTRIBUCION_200", "DIS_DIV", "35000"}};
 };
-
-const std::vector<std::array<const char *, 3>> thisYear = {
-    {"DAT_IDEN_DEC_G", "PER_FIJO", "2.3"},     {"DAT_IDEN_DEC_G", "PER_NO_FIJO", "4.35"},
-    {"APROVISIONAR_200", "CON_MER", "395000"}, {"DOTACIONES_200", "AMO_INMO_MAT", "5000"},
-    {"INMOV_MAT_200", "INST_TEC", "50000"},    {"INMOV_MAT_200", "AMO_INST_TEC", "10000"},
-    {"ACTIVO_200", "TESORERIA", "230000"}};
-const std::vector<std::array<const char *, 3>> lastYear = {
-    {"DAT_IDEN_DEC_G", "PER_FIJO", "1.5"},     {"DAT_IDEN_DEC_G", "PER_NO_FIJO", "0"},
-    {"IMP_NET_CIF_200", "VENTAS", "300000"},   {"IMP_NET_CIF_200", "NEG_NAC", "300000"},
-    {"APROVISIONAR_200", "CON_MER", "245000"}, {"DOTACIONES_200", "AMO_INMO_MAT", "5000"},
-    {"DEBE_200", "IMP_SOC", "15000"},          {"INMOV_MAT_200", "INST_TEC", "50000"},
-    {"INMOV_MAT_200", "AMO_INST_TEC", "5000"}, {"ACTIVO_200", "TESORERIA", "190000"},
-    {"DISTRIBUCION_200", "DIS_RES_VOL", "0"},  {"DISTRIBUCION_200", "DIS_DIV", "35000"}};
 
 } // namespace
 
 TEST_F(RegistryAccounts, PutBothYearsSideBySide)
 {
-    const QString actual = dataFile({"2003.txt", thisYear});
-    const QString anterior = dataFile({"2002.txt", lastYear});
+    const QString actual = dataFile("2003.txt", thisYear);
+    const QString anterior = dataFile("2002.txt", lastYear);
     const QString accounts = machine.path("B24681355.ASC");
     const std::map<QString, QString> both = {
         {"FICHERODATOS", actual}, {"FICHERODATOS2", anterior}, {"FICHEROSALIDA", accounts}};
@@ -117,7 +113,7 @@ TEST_F(RegistryAccounts, PutBothYearsSideBySide)
 
 TEST_F(RegistryAccounts, AreWholeOrNotThere)
 {
-    const QString actual = dataFile({"2003.txt", thisYear});
+    const QString actual = dataFile("2003.txt", thisYear);
     const QString accounts = machine.path("B24681355.ASC");
     const QString damaged = machine.path("damaged.txt");
     core::writeLines(damaged, core::readLines(actual) + QStringList{"A03IM0272+0000000000X000"});
@@ -153,4 +149,22 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
         << "no file for the PDF";
     EXPECT_EQ(pages(), 0);
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST(RegistryLists, AreSearchedByFieldsWithAWidth)
+{
+    const support::Environment machine;
+    const QString file = machine.path("list.txt");
+    core::writeLines(
+        file, {"# A comment", "CODIGO:N5|NOMBRE:A6|OTRO", "00007|Uno   |x", "-0012|Dos   |y"});
+    registry::clsManejadorTxt list;
+    ASSERT_TRUE(list.booIniciar(file));
+    const std::tuple<const char *, const char *, const char *> cases[] = {
+        {"Codigo", "7", "x"},      {"CODIGO", "-12", "y"}, {"NOMBRE", "Uno", "x"},
+        {"CODIGO", "12", nullptr}, {"OTRO", "x", nullptr}, {"NADA", "x", nullptr}};
+    for (const auto &[field, value, found] : cases) {
+        EXPECT_EQ(list.booBuscar(field, value), found != nullptr) << field << value;
+        if (found)
+            EXPECT_EQ(list.strValor_Campo("OTRO"), found);
+    }
 }
