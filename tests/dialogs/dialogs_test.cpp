@@ -110,6 +110,21 @@ TEST_F(DialogsTest, ChangesOfIdentificationDataExcludeNoChange)
     }
 }
 
+TEST_F(DialogsTest, AWindowBeforePrintingKeepsWhatTheOthersGave)
+{
+    clsFormPreImpresion dialog;
+    dialog.booInicializar("FormTributacion");
+    user.when("FormTributacion", [&] {
+        user.click("Opt(1)");
+        user.click("Cmd(1)");
+    });
+    dialog.MostrarFormTributacion();
+    dialog.booInicializar("FormJustificantes");
+    EXPECT_EQ(dialog.intTipoTributacion(), 2);
+    dialog.booInicializar("FormTributacion");
+    EXPECT_EQ(dialog.intTipoTributacion(), 0);
+}
+
 TEST_F(DialogsTest, SavingACopy)
 {
     support::AnsweredFileDialogs answers;
