@@ -129,6 +129,8 @@ bool boundaryMain::booCerrarDeclaracion()
 
 void boundaryMain::Cerrar(bool booSalir)
 {
+    if (!windows::waitsMayEnd())
+        return;
     // Pages that are still open end first, the inner ones before the others.
     windows::endWaits([this, booSalir] {
         if (booCerrarDeclaracion() && booSalir)
