@@ -6,6 +6,8 @@
 #include "data/compiler/outputs/outputs.h"
 #include "data/compiler/print/files.h"
 #include "data/compiler/print/objects.h"
+#include "data/compiler/print/places.h"
+#include "data/compiler/print/records.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -14,7 +16,7 @@
 namespace data {
 
 static const QStringList folders = {"base",     "types", "tables",  "order", "records", "values",
-                                    "messages", "pages", "windows", "forms", "print"};
+                                    "messages", "pages", "windows", "forms", "print",   "accounts"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -54,7 +56,8 @@ static void make(const Sheets &sheets, Databases &made, Faults &faults)
         output(sheets, made);
     makeStorage(sheets, made, faults);
     if (faults.isEmpty())
-        for (const auto output : {makeFormRules, makeSections, makeCalculation, makeDeductions})
+        for (const auto output :
+             {makeFormRules, makeSections, makeCalculation, makeDeductions, makeChart})
             output(sheets, made);
 }
 
@@ -67,8 +70,11 @@ bool Compiler::write(const QString &folder)
         return false;
     Databases made;
     make(sheets_, made, faults_);
-    const std::vector<FormPage> pages = layForms(sheets_, faults_);
+    const std::vector<FormDocument> documents = layForms(sheets_, faults_);
+    const std::vector<FormPage> &pages = documents.front().pages;
     formats_ = formatLines(sheets_, faults_);
+    codes_ = codeLines(sheets_, faults_);
+    const QStringList filing = filingLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
     makePrintMasters(sheets_, pages, made);
@@ -87,8 +93,12 @@ bool Compiler::write(const QString &folder)
                                                     QFile::ReadGroup | QFile::ReadOther);
         core::moveFile(unfinished(path), target.filePath(path));
     }
-    writeForms(pages, target.filePath("MODIMP"));
+    for (const FormDocument &document : documents)
+        writeForms(document, folder);
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
+    core::createFolder(target.filePath("MODIMP/_TAB"));
+    core::writeLines(target.filePath("MODIMP/_TAB/F_XML_200.TXT"), filing);
+    writeProvinces(made.files["definitions"], folder);
     return true;
 }
 
@@ -109,7 +119,7 @@ QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
     linkObjects(sheets_, faults_);
-    return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
+    return boxesWithoutPage(sheets_, layForms(sheets_, faults_).front().pages);
 }
 
 } // namespace data

@@ -37,6 +37,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"block", "name!", &Reader::block},
     {"message", "block! code! texts!", &Reader::message},
     {"longmessage", "block! code! texts!", &Reader::message},
+    {"toolmessage", "group! code! texts!", &Reader::message},
     {"type", "key! kind! settings", &Reader::type},
     {"values", "name!", &Reader::values},
     {"value", "internal external! texts", &Reader::value},
@@ -50,11 +51,16 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
+    {"formula", "item! formula!", &Reader::formula},
+    {"signed", "accounts!", &Reader::signedAccounts},
     {"format", "names! objects field! ...", &Reader::format},
+    {"code", "format! constant fields ...", &Reader::code},
+    {"filing", "groups! fields! ...", &Reader::filing},
     {"object", "name! kind", &Reader::object},
     {"property", "name! type! texts", &Reader::property},
     {"reports", "file!", &Reader::reports},
-    {"report", "type! code! texts!", &Reader::report},
+    {"report", "type code! texts!", &Reader::report},
+    {"document", "drawings! definition! basque!", &Reader::form},
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
     {"prints", "filing annex condition items", &Reader::form},
@@ -71,9 +77,12 @@ const Reader::Grammar Reader::grammar[] = {
     {"panels", "page! panels without", &Reader::form},
     {"signs", "record! items!", &Reader::form},
     {"result", "values!", &Reader::form},
+    {"marks", "values!", &Reader::form},
     {"cells", "value! ...", &Reader::form},
     {"rows", "list! number columns!", &Reader::form},
     {"totals", "values!", &Reader::form},
+    {"years", "values!", &Reader::form},
+    {"account", "number! terms simplified texts", &Reader::form},
     {"concepts", "deduction!", &Reader::form},
     {"picture", "size! values!", &Reader::form},
     {"entities", "number!", &Reader::form},
@@ -545,8 +554,10 @@ void Reader::block(const Line &line)
 
 void Reader::message(const Line &line)
 {
-    const QString table = line.kind == u"message" ? "Mensajes" : "MENSAJESLARGOS";
-    addText(sheets_.messages[table], line.cell(0), {line.place, line.cell(1), texts(line, 2)});
+    static const std::map<QString, QString> tables = {
+        {"message", "Mensajes"}, {"longmessage", "MENSAJESLARGOS"}, {"toolmessage", "T_MENSAJES"}};
+    addText(sheets_.messages[tables.at(line.kind)], line.cell(0),
+            {line.place, line.cell(1), texts(line, 2)});
 }
 
 void Reader::type(const Line &line)
@@ -685,6 +696,22 @@ void Reader::deduction(const Line &line)
     sheets_.deductions.push_back(made);
 }
 
+void Reader::formula(const Line &line)
+{
+    sheets_.formulas.push_back({line.place, line.cell(0).section(u'.', 0, 0),
+                                line.cell(0).section(u'.', 1), line.cell(1)});
+}
+
+void Reader::signedAccounts(const Line &line)
+{
+    for (const QString &range : line.cell(0).split(u' ', Qt::SkipEmptyParts)) {
+        const int first = number(line, range.section(u'-', 0, 0), 1);
+        const int last = range.contains(u'-') ? number(line, range.section(u'-', 1), first) : first;
+        for (int account = first; account <= last; ++account)
+            sheets_.signedAccounts.push_back(account);
+    }
+}
+
 void Reader::deductionConcept(const Line &line)
 {
     if (sheets_.deductions.empty()) {
@@ -726,7 +753,9 @@ void Reader::property(const Line &line)
     made.name = made.item.name = name[0];
     if (name.size() > 1)
         made.counter = number(line, name[1], 1);
+    made.box = name.value(2).toInt();
     made.item.obligatory = type.removeAll("!") > 0;
+    made.ofBox = type.removeAll("box") > 0;
     if (type.value(0).contains(u'.'))
         made.source = type[0];
     else

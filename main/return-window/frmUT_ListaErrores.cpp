@@ -4,10 +4,10 @@
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
 #include "platform/windows/pointer.h"
-#include "platform/windows/printer.h"
 #include "services/clsDefRegistro.h"
 
 namespace returnwindow {
@@ -23,8 +23,8 @@ QString enUnaLinea(const QString &strTag)
 {
     QStringList lineas;
     for (const QString &linea : strTag.split('\n'))
-        if (!core::blank(linea))
-            lineas += linea.trimmed();
+        if (const QString texto = linea.trimmed(); !texto.isEmpty())
+            lineas += texto;
     return lineas.join(". ");
 }
 
@@ -103,7 +103,7 @@ void frmUT_ListaErrores::load()
     core::Steps pasos("Form Load");
     pasos.run([&] {
         caption(programa_.strMensaje("INFORME_ERROR", "3"));
-        size(110, 36);
+        size(140, 36);
         booLista_ ? crearLista() : crearArbol();
         windows::Panel &botones = area().row();
         auto &imprimir = botones.add<windows::Button>("cmd");
@@ -178,24 +178,24 @@ void frmUT_ListaErrores::closed()
 void frmUT_ListaErrores::ImprimirLista() const
 {
     core::Steps("frmUT_ListaErrores:ImprimirLista").run([&] {
-        const auto impresora = windows::printers().open({.title = caption()});
-        if (!impresora)
+        windows::clsImpresionPA impresion;
+        impresion.strTitulo(caption());
+        if (!impresion.booIniciarImpresion())
             return;
         const windows::WaitPointer espera;
-        constexpr double PUNTOS = 8;
         const auto cabecera = [&] {
             const QString raya(110, '-');
-            impresora->line(raya, {.points = PUNTOS});
-            impresora->line(QString(7, ' ') + caption(), {.points = PUNTOS, .bold = true});
-            impresora->line(raya, {.points = PUNTOS});
-            impresora->line(" ", {.points = PUNTOS});
+            impresion.voidImprimirLinea(raya);
+            impresion.voidImprimirLinea(QString(7, ' ') + caption(), true);
+            impresion.voidImprimirLinea(raya);
+            impresion.voidImprimirLinea(" ");
         };
         cabecera();
         qsizetype cuenta = 0;
         for (const Linea &linea : lineas_) {
             if (cuenta >= LINEAS_POR_PAGINA) {
                 cuenta = 0;
-                impresora->endPage();
+                impresion.voidNuevaPagina();
                 cabecera();
             }
             QStringList textos = envolver(linea.strTexto, ANCHO_LINEA);
@@ -203,10 +203,10 @@ void frmUT_ListaErrores::ImprimirLista() const
                 textos.prepend({});
             cuenta += textos.size();
             for (const QString &texto : std::as_const(textos))
-                impresora->line(linea.booTitulo ? texto : "     " + texto,
-                                {PUNTOS, linea.booTitulo, linea.booTitulo});
+                impresion.voidImprimirLinea(linea.booTitulo ? texto : "     " + texto,
+                                            linea.booTitulo, linea.booTitulo);
         }
-        impresora->endDocument();
+        impresion.voidFinalizarImpresion();
     });
 }
 
