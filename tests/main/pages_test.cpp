@@ -156,6 +156,7 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
 // PICTURES=folder each is photographed, to be looked at.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
+    test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
     user.resizeWindow(1280, 868);
@@ -183,13 +184,26 @@ TEST_F(Pages, AllOpenInBothLanguages)
                 continue;
             open(key, [&] {
                 look();
-                if (const QString row = pages::pageRow(key).row; !row.isEmpty()) {
+                QString row; // of the list above its button
+                QString create = "cmd(0)";
+                const auto openRow = [&] {
                     user.when(row, [&] {
                         look();
                         user.press("Escape");
                     });
-                    user.click("cmd(0)");
+                    user.click(create);
+                    row.clear();
+                };
+                for (const auto &item : *sapp.objGetDefPantalla(key)) {
+                    if (item.booEsListView())
+                        row = item.strPantalla;
+                    create = QString("%1(%2)").arg(item.strControl).arg(item.intIndex);
+                    if (item.booEsDeLista() && item.strPantalla == u"NUEVO")
+                        openRow();
                 }
+                create = "cmd(0)";
+                if (!row.isEmpty())
+                    openRow();
                 user.press("Escape");
             });
         }
@@ -200,6 +214,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
 
 TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
 {
+    test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
     user.resizeWindow(1280, 868);
