@@ -15,12 +15,13 @@ void F_SECCION::configured()
     // The letter belongs to the company of the return.
     if (!escrito_.datos().contribuyente.strNIF.isEmpty())
         campo("NIF", "CONTRIBUYENTE").booDeSalida(true);
-    if (escrito_.datos().tipo == Escrito::Recurso) {
-        const QString strTitulo = inLanguage("Recurrente", "Errekurtsogilea");
-        control("fraPanel", 1).caption(strTitulo);
-    } else {
+    if (escrito_.datos().tipo != Escrito::Recurso) {
         control("fraPanel", 3).visible(false);
+        return;
     }
+    control("fraPanel", 1).caption(inLanguage("Recurrente", "Errekurtsogilea"));
+    caption(inLanguage("Recurrente y representante", "Errekurtsogilea eta ordezkaria"));
+    control("lblTitulo").caption(caption());
 }
 
 void F_SECCION::left(const clsDefPantaItem &item, bool changed)
