@@ -82,7 +82,7 @@ TEST_F(DataFile, HoldsTheWholeReturn)
             {"F1E_FECHA_INICIO", "01012003"},
             {"F1E_RAZON_SOCIAL", "TALLERES PEÑA"},
             {"F1E_NUMERO", "7"},
-            {"F1E_COD_MUN", "065"},
+            {"F1E_COD_MUN", "001"},
             {"F1E_PER_NOM", "GIL PEÑA ANA"},
             {"F1E_PER_TELEFONO", "900123457"},
             {"F1E_CPD_DC", "01"},
@@ -331,4 +331,22 @@ TEST_F(Printing, ThePrintModuleIsWaitedForAlsoAtTheEnd)
     EXPECT_FALSE(program->objControlMain().booAbierta());
     EXPECT_EQ(machine.notices.count(), 0);
     EXPECT_NE(printed(), "");
+}
+
+TEST_F(Printing, AReturnWithFaultsOrWithoutItsAccountStays)
+{
+    newReturn("201");
+    for (const char *button : {"cmd(1)", "cmd(2)", "cmd(5)", "cmd(3)"}) {
+        machine.notices.clear();
+        user.click(button);
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_TRUE(machine.notices.last().text.startsWith("No se puede continuar"));
+    }
+    completeReturn();
+    for (const char *item : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
+        program->objControlMain().Decla()->objRegistro("DATOS_BAN")->strValor(item, "");
+    machine.notices.clear();
+    user.click("cmd(1)");
+    EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración sale a devolver"));
+    EXPECT_EQ(machine.notices.count(), 1);
 }
