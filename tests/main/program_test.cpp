@@ -31,10 +31,7 @@ TEST_F(Program, TellsWhatIsNotThereYetAndChangesNothing)
         const char *command;
         const char *caption;
     } cases[] = {{"GUARDARCOPIA", "Hacer"},
-                 {"RESTAURARCOPIA", "Restaurar"},
-                 {"RECURSO", "Recurso de reposición"},
-                 {"REQUERIMIENTO", "Contestación a requerimiento"},
-                 {"RECTIFICACION", "Escrito de rectificación"}};
+                 {"RESTAURARCOPIA", "Restaurar"}};
     for (const auto &[command, caption] : cases) {
         machine.notices.clear();
         program->bouMain().Ejecutar(command);
@@ -90,7 +87,8 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
     refusing.execute("CREATE TRIGGER REFUSES BEFORE INSERT ON PARTIDAS BEGIN SELECT "
                      "RAISE(ABORT, 'no'); END;");
     user.click("cmd(0)");
-    EXPECT_GT(machine.notices.count(), 0);
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración no se ha podido guardar."));
     for (const char *command : {"CERRAR-DECLARACION", "SALIR"}) {
         machine.notices.answer(Answer::Yes);
         program->bouMain().Ejecutar(command);
@@ -136,6 +134,7 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
         const QString after = program->objControlMain().objWBD()->strOrigenDatos();
         EXPECT_NE(after, before);
         EXPECT_TRUE(machine.notices.last().text.contains(core::fileName(after)));
+        EXPECT_EQ(user.read("lblDato(26)"), after);
         program->objGestorDeclaraciones().Refresh();
         const auto row = program->objGestorDeclaraciones().objDeclaracion(core::fileName(after));
         ASSERT_TRUE(row) << what;
