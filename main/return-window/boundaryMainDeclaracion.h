@@ -1,5 +1,6 @@
 #pragma once
 
+#include "DocAdjuntos/Escrito.h"
 #include "main/pages/boundaryDeclaracion.h"
 #include "main/startup/partes.h"
 #include "platform/core/filelock.h"
@@ -51,7 +52,7 @@ public:
     // "AYUDAPGC" is the help on the chart of accounts.
     void MostrarAyuda(const QString &strTipo, const QString &strMarcador = {});
     // A letter, empty or with the data of the open return.
-    void MostrarEscrito(startup::Escrito::Tipo tipo, bool booConDatos);
+    void MostrarEscrito(DocAdjuntos::Escrito::Tipo tipo, bool booConDatos);
 
 private:
     void CalcularDeclaracion();
@@ -59,8 +60,7 @@ private:
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
     void copia(int mnuCopia, const std::function<void(startup::Backup &)> &hacer);
-    startup::Escrito escrito(startup::Escrito::Tipo tipo, bool booConDatos);
-    void AsignarDatosDocumentosAdjuntos(startup::Escrito &escrito);
+    void AsignarDatosDocumentosAdjuntos(DocAdjuntos::Escrito &escrito);
 
     startup::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;

@@ -30,6 +30,7 @@ namespace {
 
 const QString PROGRAMA = QStringLiteral("JV200_2003");
 const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
+const QString BD_ESCRITOS = QStringLiteral("QKVX03.MDB");
 
 } // namespace
 
@@ -175,6 +176,9 @@ bool Mainbas::booInstalar()
     for (const char *resto : {".new-*", "*.TMP"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
     InstalarCatalogo();
+    if (const QString escritos = joinPath(strCarpetaTrabajo_, BD_ESCRITOS);
+        !core::fileExists(escritos))
+        core::copyFile(joinPath(core::programFolder(), BD_ESCRITOS), escritos);
     return true;
 }
 

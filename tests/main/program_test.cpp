@@ -31,10 +31,7 @@ TEST_F(Program, TellsWhatIsNotThereYetAndChangesNothing)
         const char *command;
         const char *caption;
     } cases[] = {{"GUARDARCOPIA", "Hacer"},
-                 {"RESTAURARCOPIA", "Restaurar"},
-                 {"RECURSO", "Recurso de reposición"},
-                 {"REQUERIMIENTO", "Contestación a requerimiento"},
-                 {"RECTIFICACION", "Escrito de rectificación"}};
+                 {"RESTAURARCOPIA", "Restaurar"}};
     for (const auto &[command, caption] : cases) {
         machine.notices.clear();
         program->bouMain().Ejecutar(command);
