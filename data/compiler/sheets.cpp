@@ -12,8 +12,10 @@ static constexpr StorageKind storageKinds[] = {
     {"BO", "TX", "TiposTexto"},     {"OBJ", "", "TiposObjeto"},     {"REG", "", "TiposObjeto"},
     {"LREG", "", "TiposObjeto"}};
 
-static constexpr DatabaseFile files[] = {
-    {"return", "_NEW/NEW.MDB"}, {"work", "JV200W03.MDB"}, {"definitions", "JV200R03.MDB"}};
+static constexpr DatabaseFile files[] = {{"return", "_NEW/NEW.MDB"},
+                                         {"work", "JV200W03.MDB"},
+                                         {"definitions", "JV200R03.MDB"},
+                                         {"network", "QK03RED.mdb"}};
 
 std::span<const DatabaseFile> databaseFiles()
 {

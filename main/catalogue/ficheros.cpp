@@ -13,6 +13,8 @@
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"
 
+#include <optional>
+
 namespace catalogue {
 
 using core::Answer;
@@ -268,26 +270,33 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
     if (!core::fileExists(strDestino))
         return Answer::Yes;
     const auto definicion = programa.objServApp().objGetDefRegistro("CABECERA_DECLARACION");
-    QStringList descripciones;
-    for (const QString &fichero : {strDestino, strOrigen}) {
+    const auto descripcion = [&](const QString &fichero) -> std::optional<QString> {
         const auto declaracion = definicion->objCrearRegistro();
-        if (!programa.objGestorDeclaraciones().booRecuperarValores(*declaracion, fichero)) {
-            core::notices().inform(
-                inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
-                inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
-                           "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
-                    .arg(fichero));
-            return Answer::No;
-        }
-        descripciones.append(strDescripcionDeclaracion(*declaracion));
+        if (!programa.objGestorDeclaraciones().booRecuperarValores(*declaracion, fichero))
+            return {};
+        return strDescripcionDeclaracion(*declaracion);
+    };
+    const auto nueva = descripcion(strOrigen);
+    if (!nueva) {
+        core::notices().inform(
+            inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
+            inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
+                       "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
+                .arg(strOrigen));
+        return Answer::No;
     }
+    const QString existente =
+        descripcion(strDestino)
+            .value_or(QString(5, ' ') +
+                      inLanguage("'%1', que no se puede leer", "'%1', irakurri ezin dena")
+                          .arg(core::fileName(strDestino)));
     return core::notices().show(
         {inLanguage("Reemplazar Declaración", "Aitorpena ordeztu"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
                     "\r\n\r\n%2",
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
                     "duzu? \r\n\r\n%2")
-             .arg(descripciones[0], descripciones[1]),
+             .arg(existente, *nueva),
          core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
 }
 
@@ -297,6 +306,9 @@ void copiar(const QString &strOrigen, const QString &strDestino)
 {
     Database origen;
     Abrir(origen, strOrigen, Database::Access::ReadOnly);
+    if (origen.state() != Database::State::Sound) // it would take the place of a good one
+        throw core::Error(core::Error::Database,
+                          Database::description(Database::Opening::Damaged, strOrigen));
     origen.copyTo(strDestino);
 }
 

@@ -4,6 +4,10 @@
 #include "main/startup/partes.h"
 #include "platform/core/filelock.h"
 
+namespace backup {
+class clsGestorCS;
+}
+
 namespace startup {
 class Mainbas;
 }
@@ -58,7 +62,7 @@ private:
     bool booFicheroUtil();
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
-    void copia(int mnuCopia, const std::function<void(startup::Backup &)> &hacer);
+    void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);
     startup::Escrito escrito(startup::Escrito::Tipo tipo, bool booConDatos);
     void AsignarDatosDocumentosAdjuntos(startup::Escrito &escrito);
 

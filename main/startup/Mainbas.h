@@ -2,6 +2,7 @@
 
 #include "files/clsProcesadorFicheros.h"
 #include "main/pages/program.h"
+#include "main/startup/clsGestorRed.h"
 #include "main/startup/partes.h"
 #include "platform/core/filelock.h"
 #include "platform/core/inifile.h"
@@ -53,6 +54,8 @@ public:
     }
     returnwindow::clsGestorErrores &objGestorErrores() { return *objGestorErrores_; }
     files::clsProcesadorFicheros &objGesFic() { return objGesFic_; }
+    // The users of the working folder.
+    clsGestorRed &objGestorRed() { return *objGestorRed_; }
     // The commands of the main window.
     boundaryMain &bouMain() { return *bouMain_; }
     Partes &partes() { return partes_; }
@@ -72,7 +75,8 @@ private:
 
     bool booUnicaInstancia();
     bool booInstalar();
-    void InstalarCatalogo();
+    void PrepararDatos();
+    void RepararCatalogo();
     bool booAbrirBaseLectura();
     bool booAbrirBaseEscritura();
     bool booCargarDeclaraciones(Inicio &inicio);
@@ -88,6 +92,7 @@ private:
     services::clsConexionBD objBDEscritura_;
     interface::clsAgenteInterface objAgenteInterface_;
     files::clsProcesadorFicheros objGesFic_;
+    std::shared_ptr<clsGestorRed> objGestorRed_;
     std::optional<models::controlMainDeclaracion> objControlMain_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaraciones_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaracionesAnterior_;

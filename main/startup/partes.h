@@ -8,39 +8,6 @@
 // none: its commands then say so and change nothing.
 namespace startup {
 
-// The kind of installation, local or in a network, and the working folder that comes with it.
-class Installation {
-public:
-    virtual ~Installation() = default;
-    // Asks the user on the first start. False ends the program.
-    virtual bool booCompletarInstalacion() = 0;
-    virtual QString strCarpetaTrabajo() const = 0;
-};
-
-// The users of a network installation. Without it there is one user, and he may do everything.
-class Network {
-public:
-    virtual ~Network() = default;
-    virtual bool booConectarAccesoCompartido() = 0;
-    virtual bool booConectarAccesoExclusivo() = 0;
-};
-
-// Each shows its windows and returns when they are closed.
-class Backup {
-public:
-    virtual ~Backup() = default;
-    virtual void HacerCopiaSeguridad() = 0;
-    virtual void RecuperarCopiaSeguridad() = 0;
-};
-
-// Returns on their way to and from other folders.
-class Transfer {
-public:
-    virtual ~Transfer() = default;
-    virtual void Exportar(const QStringList &colFicheros) = 0;
-    virtual void Importar() = 0;
-};
-
 // Prints and files the open return.
 class Filing {
 public:
@@ -100,10 +67,6 @@ public:
 };
 
 struct Partes {
-    std::unique_ptr<Installation> installation{};
-    std::unique_ptr<Network> network{};
-    std::unique_ptr<Backup> backup{};
-    std::unique_ptr<Transfer> transfer{};
     std::unique_ptr<Filing> filing{};
     std::unique_ptr<RegistryAccounts> registryAccounts{};
     std::unique_ptr<ChartOfAccounts> chartOfAccounts{};

@@ -11,4 +11,8 @@ namespace core {
 // Opens a new file or folder to the group as well when it may write to the folder around it.
 void shareWithGroup(int handle, const QString &path);
 
+// Brings the names in the folder of a file to the disk: a file that was made or renamed there is on
+// the medium then.
+void syncFolderOf(const QString &path);
+
 } // namespace core

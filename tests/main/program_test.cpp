@@ -30,9 +30,7 @@ TEST_F(Program, TellsWhatIsNotThereYetAndChangesNothing)
     const struct {
         const char *command;
         const char *caption;
-    } cases[] = {{"GUARDARCOPIA", "Hacer"},
-                 {"RESTAURARCOPIA", "Restaurar"},
-                 {"RECURSO", "Recurso de reposición"},
+    } cases[] = {{"RECURSO", "Recurso de reposición"},
                  {"REQUERIMIENTO", "Contestación a requerimiento"},
                  {"RECTIFICACION", "Escrito de rectificación"}};
     for (const auto &[command, caption] : cases) {
