@@ -4,6 +4,16 @@
 
 namespace data {
 
+Texts Box::title() const
+{
+    const auto joined = [](const QString &title, const QString &caption) {
+        return title.isEmpty() ? caption : title + ": " + caption;
+    };
+    const Texts &title = record->description;
+    return {joined(title.spanish, item->captions.spanish),
+            joined(title.basque, item->captions.basque)};
+}
+
 std::vector<Box> boxes(const Sheets &sheets)
 {
     std::map<QString, QString, core::TextLess> routes;

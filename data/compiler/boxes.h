@@ -11,6 +11,8 @@ struct Box {
     QString route; // by which the programs reach its record
 
     QString name() const { return route + u'.' + item->name; }
+    // Its caption behind the title of its record: many boxes are called "Provisiones".
+    Texts title() const;
 };
 
 // In the order of the sheets.

@@ -325,6 +325,31 @@ void checkCalculations(const Sheets &sheets, Faults &faults)
     }
 }
 
+// What is typed, and printed under a number, can follow from accounts.
+void checkFormulas(const Sheets &sheets, Faults &faults)
+{
+    const auto typed = [&](const Formula &formula) {
+        for (const Screen &screen : sheets.screens)
+            for (const Control &control : screen.controls)
+                if (core::sameText(control.record, formula.record) &&
+                    core::sameText(control.item, formula.item) && !control.output)
+                    return true;
+        return false;
+    };
+    Once boxes(faults);
+    for (const Formula &formula : sheets.formulas) {
+        const QString name = formula.record + u'.' + formula.item;
+        const Item *item = sheets.item(formula.record, formula.item);
+        boxes.see(name, formula.place, "the formula of " + name);
+        if (!item || item->kind != Item::Value)
+            faults.add(formula.place, QString("there is no item %1").arg(name));
+        else if (!item->printed)
+            faults.add(formula.place, QString("%1 has no printed number").arg(name));
+        else if (!typed(formula))
+            faults.add(formula.place, QString("%1 is computed").arg(name));
+    }
+}
+
 void checkDeductions(const Sheets &sheets, Faults &faults)
 {
     const auto checkValue = [&](const QString &list, const QString &value, const Place &place) {
@@ -373,6 +398,7 @@ void check(const Sheets &sheets, Faults &faults)
     checkMenus(sheets, faults);
     checkCalculations(sheets, faults);
     checkDeductions(sheets, faults);
+    checkFormulas(sheets, faults);
 }
 
 } // namespace data

@@ -14,7 +14,7 @@
 namespace data {
 
 static const QStringList folders = {"base",     "types", "tables",  "order", "records", "values",
-                                    "messages", "pages", "windows", "forms", "print"};
+                                    "messages", "pages", "windows", "forms", "print",   "accounts"};
 
 void Compiler::readFolder(const QString &folder)
 {
@@ -54,7 +54,8 @@ static void make(const Sheets &sheets, Databases &made, Faults &faults)
         output(sheets, made);
     makeStorage(sheets, made, faults);
     if (faults.isEmpty())
-        for (const auto output : {makeFormRules, makeSections, makeCalculation, makeDeductions})
+        for (const auto output :
+             {makeFormRules, makeSections, makeCalculation, makeDeductions, makeChart})
             output(sheets, made);
 }
 
@@ -67,7 +68,8 @@ bool Compiler::write(const QString &folder)
         return false;
     Databases made;
     make(sheets_, made, faults_);
-    const std::vector<FormPage> pages = layForms(sheets_, faults_);
+    const std::vector<FormDocument> documents = layForms(sheets_, faults_);
+    const std::vector<FormPage> &pages = documents.front().pages;
     formats_ = formatLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
@@ -87,7 +89,8 @@ bool Compiler::write(const QString &folder)
                                                     QFile::ReadGroup | QFile::ReadOther);
         core::moveFile(unfinished(path), target.filePath(path));
     }
-    writeForms(pages, target.filePath("MODIMP"));
+    for (const FormDocument &document : documents)
+        writeForms(document, folder);
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
     return true;
 }
@@ -109,7 +112,7 @@ QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
     linkObjects(sheets_, faults_);
-    return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
+    return boxesWithoutPage(sheets_, layForms(sheets_, faults_).front().pages);
 }
 
 } // namespace data

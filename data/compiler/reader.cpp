@@ -37,6 +37,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"block", "name!", &Reader::block},
     {"message", "block! code! texts!", &Reader::message},
     {"longmessage", "block! code! texts!", &Reader::message},
+    {"toolmessage", "group! code! texts!", &Reader::message},
     {"type", "key! kind! settings", &Reader::type},
     {"values", "name!", &Reader::values},
     {"value", "internal external! texts", &Reader::value},
@@ -50,11 +51,14 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
+    {"formula", "item! formula!", &Reader::formula},
+    {"signed", "accounts!", &Reader::signedAccounts},
     {"format", "names! objects field! ...", &Reader::format},
     {"object", "name! kind", &Reader::object},
     {"property", "name! type! texts", &Reader::property},
     {"reports", "file!", &Reader::reports},
     {"report", "type! code! texts!", &Reader::report},
+    {"document", "drawings! definition! basque!", &Reader::form},
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
     {"prints", "filing annex condition items", &Reader::form},
@@ -545,8 +549,10 @@ void Reader::block(const Line &line)
 
 void Reader::message(const Line &line)
 {
-    const QString table = line.kind == u"message" ? "Mensajes" : "MENSAJESLARGOS";
-    addText(sheets_.messages[table], line.cell(0), {line.place, line.cell(1), texts(line, 2)});
+    static const std::map<QString, QString> tables = {
+        {"message", "Mensajes"}, {"longmessage", "MENSAJESLARGOS"}, {"toolmessage", "T_MENSAJES"}};
+    addText(sheets_.messages[tables.at(line.kind)], line.cell(0),
+            {line.place, line.cell(1), texts(line, 2)});
 }
 
 void Reader::type(const Line &line)
@@ -683,6 +689,22 @@ void Reader::deduction(const Line &line)
             made.concepts = deferred->concepts;
     }
     sheets_.deductions.push_back(made);
+}
+
+void Reader::formula(const Line &line)
+{
+    sheets_.formulas.push_back({line.place, line.cell(0).section(u'.', 0, 0),
+                                line.cell(0).section(u'.', 1), line.cell(1)});
+}
+
+void Reader::signedAccounts(const Line &line)
+{
+    for (const QString &range : line.cell(0).split(u' ', Qt::SkipEmptyParts)) {
+        const int first = number(line, range.section(u'-', 0, 0), 1);
+        const int last = range.contains(u'-') ? number(line, range.section(u'-', 1), first) : first;
+        for (int account = first; account <= last; ++account)
+            sheets_.signedAccounts.push_back(account);
+    }
 }
 
 void Reader::deductionConcept(const Line &line)

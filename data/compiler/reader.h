@@ -63,6 +63,8 @@ private:
     void calculate(const Line &line);
     void deduction(const Line &line);
     void deductionConcept(const Line &line);
+    void formula(const Line &line);
+    void signedAccounts(const Line &line);
     void object(const Line &line);
     void property(const Line &line);
     void reports(const Line &line);

@@ -15,7 +15,8 @@ static constexpr StorageKind storageKinds[] = {
 static constexpr DatabaseFile files[] = {{"return", "_NEW/NEW.MDB"},
                                          {"work", "JV200W03.MDB"},
                                          {"definitions", "JV200R03.MDB"},
-                                         {"network", "QK03RED.mdb"}};
+                                         {"network", "QK03RED.mdb"},
+                                         {"accounts", "_PGC/LT03.MDB"}};
 
 std::span<const DatabaseFile> databaseFiles()
 {

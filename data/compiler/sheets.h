@@ -265,6 +265,14 @@ struct Reports {
     std::vector<Report> reports;
 };
 
+// How a box follows from the balances of accounts.
+struct Formula {
+    Place place;
+    QString record;
+    QString item;
+    QString text;
+};
+
 // "200, 200A"
 QString formNames(Forms forms);
 
@@ -289,8 +297,10 @@ struct Sheets {
     core::Collection<Menu> menus;
     std::vector<Calculation> calculations;
     std::vector<Deduction> deductions;
-    std::vector<Line> forms;   // those that describe printed pages
-    std::vector<Line> formats; // and those that lay out the data file of a return
+    std::vector<Formula> formulas;
+    std::vector<int> signedAccounts; // may stand on the debit and on the credit side
+    std::vector<Line> forms;         // those that describe printed pages
+    std::vector<Line> formats;       // and those that lay out the data file of a return
     core::Collection<PrintObject> objects;
     std::vector<Reports> reports;
 

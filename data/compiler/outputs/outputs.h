@@ -22,6 +22,7 @@ void makeFormRules(const Sheets &sheets, Databases &made);
 void makeSections(const Sheets &sheets, Databases &made);
 void makeDeductions(const Sheets &sheets, Databases &made);
 void makeCalculation(const Sheets &sheets, Databases &made);
+void makeChart(const Sheets &sheets, Databases &made);
 void makePrintMasters(const Sheets &sheets, const std::vector<FormPage> &pages, Databases &made);
 
 QStringList formatLines(const Sheets &sheets, Faults &faults);

@@ -56,11 +56,7 @@ void addBoxes(const Sheets &sheets, const Sections &sections, Databases &made)
             if (!(box.record->forms & master.form))
                 continue;
             const int section = sections.of(box, master.number);
-            const auto title = [&](const QString &record, const QString &caption) {
-                return record.isEmpty() ? caption : record + ": " + caption;
-            };
-            const Texts &record = box.record->description;
-            const Texts &captions = box.item->captions;
+            const Texts title = box.title();
             used.insert({master.number, master.letter, section});
             made.install(sheets, "LST_MAESTRO",
                          {{"MODELO", master.key},
@@ -70,8 +66,8 @@ void addBoxes(const Sheets &sheets, const Sections &sections, Databases &made)
                           {"CAMPO", box.item->name},
                           {"CONTADOR", box.item->number},
                           {"TIPO", itemKind(sheets, *box.item)},
-                          {"DES_CAS", title(record.spanish, captions.spanish)},
-                          {"DES_EUS", title(record.basque, captions.basque)}});
+                          {"DES_CAS", title.spanish},
+                          {"DES_EUS", title.basque}});
         }
     for (const auto &[form, letter, section] : used)
         made.install(sheets, "APARTADOSPDF",

@@ -1,0 +1,45 @@
+#include "pgc/ClsTablaPartidas.h"
+
+namespace pgc {
+
+using core::Currency;
+
+void clsMaestro::booAddPartida(int lngContador)
+{
+    cuentas_.insert(lngContador);
+    for (int grupo = lngContador / 10; grupo > 0; grupo /= 10)
+        grupos_.insert(grupo);
+}
+
+bool clsMaestro::booAdmiteSigno(int lngContador) const
+{
+    if (grupos_.contains(lngContador))
+        return true;
+    for (int cuenta = lngContador; cuenta > 0; cuenta /= 10)
+        if (cuentas_.contains(cuenta))
+            return true;
+    return false;
+}
+
+Currency clsMaestro::curNormalizarSigno(int lngContador, Currency curValor) const
+{
+    return curValor >= 0 || booAdmiteSigno(lngContador) ? curValor : -curValor;
+}
+
+Currency ClsTablaPartidas::curValor(int lngNum) const
+{
+    return maestro_.curNormalizarSigno(lngNum, saldo(lngNum));
+}
+
+Currency ClsTablaPartidas::saldo(int lngNum) const
+{
+    if (const auto propio = valores_.find(lngNum); propio != valores_.end())
+        return propio->second;
+    Currency suma;
+    if (lngNum > 0 && lngNum < 1000)
+        for (int dentro = lngNum * 10; dentro < lngNum * 10 + 10; ++dentro)
+            suma += saldo(dentro);
+    return suma;
+}
+
+} // namespace pgc

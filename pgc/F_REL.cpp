@@ -1,0 +1,118 @@
+#include "pgc/F_REL.h"
+
+#include "pgc/ClsExpresion.h"
+#include "platform/core/notices.h"
+#include "platform/core/text.h"
+
+namespace pgc {
+
+using windows::Label;
+
+namespace {
+
+enum Campo { cModelo = 2, cDescripcion, cPartida, cFormula };
+
+// Enter moves on, and who comes finds everything selected.
+class Texto : public windows::TextBox {
+public:
+    using TextBox::TextBox;
+
+protected:
+    bool keyDown(windows::Key key) override
+    {
+        if (key != windows::Key::Enter)
+            return false;
+        focusNext();
+        return true;
+    }
+    void entered() override { selectAll(); }
+};
+
+} // namespace
+
+void F_REL::load()
+{
+    windows::Panel &datos = area().grid();
+    datos.card();
+    const struct {
+        Campo campo;
+        const char *etiqueta;
+        QString texto;
+        int ancho;
+        bool fijo;
+    } campos[] = {{cModelo, "L1", registro_.MODELO, 6, true},
+                  {cPartida, "L6", QString::number(registro_.PARTIDA), 6, true},
+                  {cDescripcion, "L7", registro_.strDescripcion, 90, false},
+                  {cFormula, "L8", registro_.CALCULO, 90, false}};
+    int fila = 0;
+    for (const auto &[index, etiqueta, texto, ancho, fijo] : campos) {
+        auto &nombre = datos.add<Label>("lbl", index, {.row = fila});
+        nombre.tag(etiqueta);
+        auto &campo = datos.add<Texto>("Txt", index, {.row = fila++, .column = 1});
+        campo.maxLength(255);
+        campo.width(ancho);
+        campo.text(texto);
+        campo.locked(fijo);
+        nombre.names(campo);
+    }
+    auto &nota = area().add<Label>("lbl", 9);
+    nota.tag("L5");
+    nota.look(Label::Look::Italic);
+
+    footer().space();
+    auto &si = footer().add<windows::Button>("Cmd", 0);
+    si.tag("L3");
+    si.onClick = [this] { aceptar(); };
+    auto &no = footer().add<windows::Button>("Cmd", 1);
+    no.tag("L4");
+    no.onClick = [this] { cancelar(); };
+    no.answersEscape();
+    mensajes_.CargarMensajes(*this, "F_REL", 2);
+}
+
+bool F_REL::booCambios() const
+{
+    return campo(cDescripcion).text() != registro_.strDescripcion ||
+           campo(cFormula).text() != registro_.CALCULO;
+}
+
+bool F_REL::booValidarDatos()
+{
+    const auto refuse = [this](int codigo, Campo index) {
+        mensajes_.informar(codigo, "VAL");
+        campo(index).focus();
+        return false;
+    };
+    for (const Campo obligatorio : {cDescripcion, cFormula})
+        if (core::blank(campo(obligatorio).text()))
+            return refuse(1, obligatorio);
+    ClsExpresion expresion(mensajes_);
+    expresion.strCadena(campo(cFormula).text());
+    return expresion.booCompilada() || refuse(3, cFormula);
+}
+
+void F_REL::aceptar()
+{
+    if (!booCambios()) {
+        close(windows::espCancelado);
+        return;
+    }
+    if (!booValidarDatos())
+        return;
+    registro_.strDescripcion = campo(cDescripcion).text();
+    registro_.CALCULO = campo(cFormula).text();
+    close(windows::espAceptado);
+}
+
+// What was changed is not lost without a question, also after it was refused.
+void F_REL::cancelar()
+{
+    if (booCambios() &&
+        core::notices().show({TITULO, mensajes_.strMensaje(3, "GLOBAL"), core::Icon::Question,
+                              core::Buttons::YesNo, core::Answer::Yes}) == core::Answer::Yes)
+        aceptar();
+    else
+        close(windows::espCancelado);
+}
+
+} // namespace pgc

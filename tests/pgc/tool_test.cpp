@@ -1,0 +1,132 @@
+#include "pgc/Main03.h"
+#include "platform/core/database.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
+#include "platform/core/textfile.h"
+#include "tests/support/environment.h"
+#include "tests/support/windows/recorded.h"
+#include "tests/support/windows/user.h"
+
+using core::Answer;
+
+namespace {
+
+// Runs the tool as the main program does: with a file of parameters.
+class Tool : public support::Test {
+protected:
+    // The file with the boxes, or nothing.
+    QString run(const QString &form, const QString &action, const QString &language = "C")
+    {
+        core::copyFile(core::programFolder() + "/_PGC/LT03.INI", parameters.path());
+        parameters.change([&](core::IniContent &content) {
+            const std::pair<const char *, QString> values[] = {
+                {"Idioma", language},         {"Modelo", form},      {"Accion", action},
+                {"FicheroEntrada", balances}, {"FicheroSalida", {}}, {"FicheroObtenido", "old"}};
+            for (const auto &[key, value] : values)
+                content.set("PARAMETROS", key, value);
+        });
+        pgc::Main(' ' + parameters.path());
+        return parameters.value("PARAMETROS", "FicheroObtenido");
+    }
+    QStringList convert(const QString &form, const QStringList &lines)
+    {
+        core::writeLines(balances, lines);
+        const QString boxes = run(form, "CONVERTIR");
+        return boxes.isEmpty() ? QStringList() : core::readLines(boxes);
+    }
+
+    const core::IniFile parameters{machine.path("parameters.ini")};
+    const QString balances = machine.path("balances.txt");
+    support::User user;
+};
+
+} // namespace
+
+TEST_F(Tool, TurnsBalancesIntoBoxes)
+{
+    const QStringList boxes = convert("201", {" a03im0570+00000000035025 ", "P01B24681355", "",
+                                              "A03IM5720-00000000250000", "A03IM0400 1850000",
+                                              "A03IM0570+00000000035026"});
+    EXPECT_EQ(boxes.size(), 54);
+    EXPECT_TRUE(boxes.contains("A03IM3463+00000002100000")); // creditors with the overdraft
+    EXPECT_EQ(boxes.filter("+00000000035026").size(), 1);
+    EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+}
+
+TEST_F(Tool, SaysWhatItCannotRead)
+{
+    const std::pair<const char *, const char *> cases[] = {
+        {"A03IM043A+00000000012345", "043A"},
+        {"A03IM0430+0000000001234,5", "0000000001234,5"},
+        {"A03IM    +00000000012345", "A03IM    +"},
+        {"A03IM0430+999999999999999999999", ""},
+    };
+    int notices = 0;
+    for (const auto &[line, named] : cases) {
+        EXPECT_TRUE(convert("200", {line}).isEmpty());
+        EXPECT_EQ(machine.notices.count(), ++notices);
+        EXPECT_TRUE(machine.notices.last().text.contains(named)) << line;
+    }
+    core::deleteFile(balances);
+    EXPECT_EQ(run("200", "CONVERTIR"), "");
+    EXPECT_TRUE(machine.notices.last().text.contains(balances));
+    EXPECT_EQ(run("200", "convertir"), "");
+    EXPECT_TRUE(machine.notices.last().text.endsWith("ACCION incorrecta"));
+}
+
+TEST_F(Tool, KeepsTheFormulasOfTheUser)
+{
+    user.when("F_PGC", [&] {
+        user.press("Return");
+        user.closeWindow();
+    });
+    // "Tesorería" of the simplified return.
+    user.when("F_REL", [&] {
+        user.type("Txt(5)", "570*");
+        user.press("Alt+A");
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_EQ(user.focused(), "Txt(5)");
+        user.keys("570*2V");
+        user.press("Alt+A");
+    });
+    EXPECT_EQ(run("201", "CONFIGURAR"), "");
+    EXPECT_EQ(convert("201", {"A03IM0570+00000000035025"}).filter("00000000070050").size(), 1);
+    EXPECT_EQ(machine.notices.count(), 1);
+}
+
+TEST_F(Tool, NamesTheBoxOfAWrongFormula)
+{
+    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
+    for (const QString &formula : {QString("430+"), QString("1P2V"), QString(10000, '(')}) {
+        core::deleteFile(own);
+        core::copyFile(core::programFolder() + "/_PGC/LT03.MDB", own);
+        core::Database database;
+        ASSERT_EQ(database.open(own), core::Database::Opening::Opened);
+        database.execute("UPDATE CORRESPONDENCIA SET CALCULO=? WHERE PARTIDA=3463", {formula});
+        database.close();
+        EXPECT_TRUE(convert("201", {"A03IM0570+00000000035025"}).isEmpty());
+        EXPECT_TRUE(machine.notices.last().text.contains("3463"));
+    }
+}
+
+TEST_F(Tool, ChecksAndPrintsTheFormulas)
+{
+    support::RecordedPrinters printers;
+    const windows::PrintersScope scope(printers);
+    for (const QString language : {"C", "E"}) {
+        user.when("F_PGC", [&] {
+            EXPECT_EQ(user.read("lblTotal"), "199");
+            user.click("Cmd(2)");
+            EXPECT_FALSE(user.form().control("lst", 1).visible());
+            user.press("Escape");
+            user.click("Cmd(5)");
+            if (const QString folder = qEnvironmentVariable("PICTURES"); !folder.isEmpty())
+                user.picture(folder + "/F_PGC_" + language + ".png");
+            user.press("Escape");
+        });
+        run("200", "CONFIGURAR", language);
+    }
+    EXPECT_EQ(printers.jobs.size(), 2U);
+    EXPECT_EQ(machine.notices.count(), 2);
+}
