@@ -13,6 +13,10 @@ namespace catalogue {
 class clsGestorDeclaraciones;
 }
 
+namespace filing {
+class clsImpresion;
+}
+
 namespace returnwindow {
 class clsGestorErrores;
 }
@@ -56,6 +60,8 @@ public:
     files::clsProcesadorFicheros &objGesFic() { return objGesFic_; }
     // The users of the working folder.
     clsGestorRed &objGestorRed() { return *objGestorRed_; }
+    // The way to the programs that print the return.
+    filing::clsImpresion &objGesImpresion() { return *objGesImpresion_; }
     // The commands of the main window.
     boundaryMain &bouMain() { return *bouMain_; }
     Partes &partes() { return partes_; }
@@ -93,6 +99,7 @@ private:
     interface::clsAgenteInterface objAgenteInterface_;
     files::clsProcesadorFicheros objGesFic_;
     std::shared_ptr<clsGestorRed> objGestorRed_;
+    std::unique_ptr<filing::clsImpresion> objGesImpresion_;
     std::optional<models::controlMainDeclaracion> objControlMain_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaraciones_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaracionesAnterior_;
