@@ -11,10 +11,10 @@ F_CS::F_CS(const QString &strNombre, Texto texto, std::vector<Declaracion> decla
 void F_CS::load()
 {
     caption(texto_("T1"));
-    size(90, 24);
+    size(110, 24);
     lista_ = &area().add<windows::Table>("lstListado", 0, {.grow = true});
     lista_->multiple(true);
-    lista_->columns({{texto_("T2"), 14}, {texto_("T3")}, {texto_("T4"), 10}, {texto_("T5"), 22}});
+    lista_->columns({{texto_("T2"), 15}, {texto_("T3")}, {texto_("T4"), 11}, {texto_("T5"), 20}});
     std::vector<windows::Row> filas;
     for (const Declaracion &declaracion : declaraciones_)
         filas.push_back({{declaracion.strNif, declaracion.strNombre, declaracion.strModelo,
@@ -25,7 +25,10 @@ void F_CS::load()
     auto &todos = footer().add<windows::Button>("cmdBoton", 2);
     todos.caption(texto_("T8"));
     todos.enabled(!declaraciones_.empty());
-    todos.onClick = [this] { lista_->selectAll(); };
+    todos.onClick = [this] {
+        lista_->selectAll();
+        hacer_->focus();
+    };
     footer().space();
     hacer_ = &footer().add<windows::Button>("cmdBoton", 0);
     hacer_->caption(texto_("T6"));

@@ -105,7 +105,8 @@ void clsGestorCS::Copiar(const std::vector<Declaracion> &elegidas, const QString
         core::notices().inform(titulo, strTexto(HACER, "T12"));
     } else if (pasos.error()) {
         QString motivo = pasos.error()->description();
-        if (pasos.error()->number() == core::Error::DiskFull)
+        // Where the copy goes, not where it is packed.
+        if (pasos.error()->number() == core::Error::DiskFull && motivo.contains(strCarpeta))
             motivo += "\r\n\r\n" + strTexto(HACER, "T19");
         core::notices().inform(titulo,
                                actual ? strTexto(HACER, "T14").arg(strDescripcion(*actual), motivo)

@@ -30,12 +30,14 @@ QString strDescripcion(startup::Mainbas &programa, const QString &strRuta)
 
 } // namespace
 
-void CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
+bool CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
                          const QStringList &colFicheros, const QString &strDe, const QString &strA,
                          const QString &strFaltan)
 {
     const windows::WaitPointer espera;
     QStringList faltan;
+    // What is written after a medium has gone lands in the bare folder beneath.
+    const quint64 soporte = core::deviceOf(strA);
     {
         windows::Progress avance;
         avance.title(strTitulo);
@@ -45,7 +47,16 @@ void CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
             if (copiada != Copiada::Terminar) {
                 avance.message(colFicheros[n]);
                 avance.value(static_cast<int>(100 * n / colFicheros.size()));
-                copiada = booCopiarDec(programa, origen, core::joinPath(strA, colFicheros[n]));
+                const QString destino = core::joinPath(strA, colFicheros[n]);
+                copiada = booCopiarDec(programa, origen, destino);
+                if (copiada == Copiada::Si && core::deviceOf(strA) != soporte) {
+                    core::deleteFile(destino);
+                    copiada = Copiada::Terminar;
+                    core::notices().inform(strTitulo,
+                                           core::inLanguage("La carpeta '%1' se ha desconectado.",
+                                                            "'%1' karpeta deskonektatu egin da.")
+                                               .arg(strA));
+                }
             }
             if (copiada != Copiada::Si)
                 faltan += strDescripcion(programa, origen);
@@ -53,6 +64,7 @@ void CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
     }
     if (!faltan.isEmpty())
         core::notices().inform(strTitulo, strFaltan + "\r\n\r\n" + faltan.join("\r\n"));
+    return faltan.isEmpty();
 }
 
 QString strCarpetaUsada(const startup::Mainbas &programa, const QString &strSeccion)
@@ -72,9 +84,10 @@ void ExportarDeclaraciones(startup::Mainbas &programa, const QStringList &colFic
     programa.ficheroINI().write(EXPORTAR, "CARPETA", *carpeta);
     if (core::notices().show({titulo, texto("5").arg(colFicheros.size()).arg(*carpeta),
                               core::Icon::Question, core::Buttons::YesNo, core::Answer::Yes}) ==
-        core::Answer::Yes)
+            core::Answer::Yes &&
         CopiarDeclaraciones(programa, titulo, colFicheros, programa.strCarpetaDatos(), *carpeta,
-                            texto("8"));
+                            texto("8")))
+        core::notices().inform(titulo, texto("9").arg(colFicheros.size()));
 }
 
 } // namespace catalogue

@@ -10,8 +10,8 @@ namespace catalogue {
 
 // Copies returns from one folder to another, as they were last saved and under their own names,
 // until the user does not want to go on. He is asked before one takes the place of another, and
-// reads in the end, below the text, which ones are missing.
-void CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
+// reads in the end, below the text, which ones are missing. True when there are none.
+bool CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
                          const QStringList &colFicheros, const QString &strDe, const QString &strA,
                          const QString &strFaltan);
 

@@ -256,11 +256,12 @@ bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFic
 
 namespace {
 
-QString strDescripcionDeclaracion(const services::clsRegistro &declaracion)
+QString strDescripcionDeclaracion(const services::clsRegistro &declaracion,
+                                  const QString &strFichero)
 {
-    return QString(5, ' ') + declaracion.strValor("NIF") + " - " + declaracion.strValor("NOMBRE") +
-           "\r\n" + QString(10, ' ') +
-           inLanguage("con última modificación  ", "azken aldaketa:  ") +
+    const QString nombre = declaracion.strValor("NIF") + " - " + declaracion.strValor("NOMBRE");
+    return QString(5, ' ') + (nombre == u" - " ? core::fileName(strFichero) : nombre) + "\r\n" +
+           QString(10, ' ') + inLanguage("con última modificación  ", "azken aldaketa:  ") +
            declaracion.strValor("FECHA") + ' ' + declaracion.strValor("HORA");
 }
 
@@ -274,7 +275,7 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
         const auto declaracion = definicion->objCrearRegistro();
         if (!programa.objGestorDeclaraciones().booRecuperarValores(*declaracion, fichero))
             return {};
-        return strDescripcionDeclaracion(*declaracion);
+        return strDescripcionDeclaracion(*declaracion, fichero);
     };
     const auto nueva = descripcion(strOrigen);
     if (!nueva) {

@@ -26,7 +26,7 @@ QString frmDecLisImportar::strTexto(const char *strCodigo) const
 void frmDecLisImportar::load()
 {
     caption(strTexto("1"));
-    size(90, 26);
+    size(110, 26);
     strCarpeta_ = strCarpetaUsada(programa_, IMPORTAR);
 
     windows::Panel &linea = area().row();
@@ -40,22 +40,27 @@ void frmDecLisImportar::load()
     tabla.ticks(true);
     lista_.strNombre("LV_IMPORTAR");
     lista_.Conectar(tabla, true, false);
-    for (const char *titulo : {"5", "6", "7", "8"})
-        lista_.booAgregarColumna(strTexto(titulo));
+    const struct {
+        const char *titulo;
+        double ancho;
+    } columnas[] = {{"5", 19}, {"6", 0}, {"7", 14}, {"8", 20}};
+    for (const auto &[titulo, ancho] : columnas)
+        lista_.booAgregarColumna(strTexto(titulo), ancho);
     lista_.booPermitirOrdenar(true);
     lista_.CargarConfiguracion(programa_.ficheroINI().path());
 
     auto &todas = footer().add<windows::Button>("cmdSel");
     todas.caption(strTexto("2"));
-    todas.onClick = [&tabla] {
-        for (int fila = 1; fila <= tabla.count(); ++fila)
-            tabla.tick(fila, true);
-    };
     footer().space();
     auto &importar = footer().add<windows::Button>("cmd", 0);
     importar.caption(strTexto("3"));
     importar.answersEnter();
     importar.onClick = [this] { Importar(); };
+    todas.onClick = [&] {
+        for (int fila = 1; fila <= tabla.count(); ++fila)
+            tabla.tick(fila, true);
+        importar.focus();
+    };
     auto &salir = footer().add<windows::Button>("cmd", 1);
     salir.caption(strTexto("4"));
     salir.answersEscape();
@@ -76,6 +81,7 @@ void frmDecLisImportar::ElegirCarpeta()
     strCarpeta_ = *carpeta;
     programa_.ficheroINI().write(IMPORTAR, "CARPETA", strCarpeta_);
     Listar();
+    control("lv").focus();
 }
 
 // What cannot be read as a return is left out.

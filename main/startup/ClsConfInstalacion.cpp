@@ -57,9 +57,16 @@ QStringList InstalarArchivos(const QString &strCarpeta)
 
 core::FileLock PrepararCarpeta(const QString &strCarpeta)
 {
+    const QString marca = joinPath(strCarpeta, "INSTALANDO");
     core::FileLock preparando;
-    if (!preparando.take(joinPath(strCarpeta, "INSTALANDO"), core::FileLock::Kind::Exclusive,
-                         10'000))
+    core::Steps pasos = core::Steps::silent();
+    const bool tomada =
+        pasos.met([&] { return preparando.take(marca, core::FileLock::Kind::Exclusive, 10'000); });
+    if (pasos.error()) {
+        core::Steps::silent().run([&] { core::deleteFile(marca); });
+        throw core::Error(*pasos.error());
+    }
+    if (!tomada)
         throw core::Error(core::Error::FileFailure,
                           inLanguage("Otro usuario está preparando la carpeta '%1'",
                                      "Beste erabiltzaile bat '%1' karpeta prestatzen ari da")

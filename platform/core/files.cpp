@@ -56,6 +56,12 @@ bool sameFile(const QString &a, const QString &b)
     return std::filesystem::equivalent(systemPath(a), systemPath(b), missing);
 }
 
+quint64 deviceOf(const QString &path)
+{
+    struct stat found;
+    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+}
+
 qint64 fileSize(const QString &path)
 {
     // Not by opening it: that would cost an open database its locks.

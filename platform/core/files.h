@@ -13,6 +13,7 @@ namespace core {
 bool fileExists(const QString &path); // no for a folder
 bool folderExists(const QString &path);
 bool sameFile(const QString &a, const QString &b); // one file under two names
+quint64 deviceOf(const QString &path);             // the medium on which it lies, 0 for none
 qint64 fileSize(const QString &path);
 QDateTime fileTime(const QString &path); // of the last change
 void fileTime(const QString &path, const QDateTime &time);
