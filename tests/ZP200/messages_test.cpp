@@ -10,8 +10,8 @@
 TEST(Messages, AreThoseThatTheProgramNames)
 {
     // Records and sections of the data file look alike.
-    const std::set<QString> others = {"000", "050", "090", "092", "093", "097",
-                                      "170", "172", "173", "174"};
+    const std::set<QString> others = {"000", "050", "090", "092", "093",
+                                      "097", "170", "172", "173", "174"};
     std::set<QString> named;
     static const QRegularExpression code("\"(\\d{3})\"");
     QDirIterator sources(TEST_FOLDER "/../../ZP200", {"*.cpp", "*.h"}, QDir::Files,

@@ -171,10 +171,15 @@ TEST_F(Output, TellsWhichDocumentsBelongToIt)
               QStringList("Certificados de las retenciones e ingresos a cuenta"));
     EXPECT_TRUE(printed("CERTIFICADOS DE LAS RETENCIONES E INGRESOS A CUENTA") ||
                 printed("Certificados de las retenciones e ingresos a cuenta"));
-    file.change("A01", "IDIOMA=E").remove("A03IM0471").amount(589, -100).amount(1191, 1);
+    file.change("A01", "IDIOMA=E")
+        .remove("A03IM0471")
+        .amount(589, -100)
+        .amount(1191, 1)
+        .amount(640, 721214);
     EXPECT_EQ(run(file, {"FICHEROSALIDA=" + list}), QStringList());
     EXPECT_EQ(core::readLines(list), QStringList({"Kendutako laguntza-programen ziurtagiria",
-                                                  "Ikerketa- eta garapen-jardueren txostena"}));
+                                                  "Ikerketa- eta garapen-jardueren txostena",
+                                                  "Bi ekitaldietako langile finkoen zerrenda"}));
 }
 
 TEST_F(Output, AddsUpTheListsOfDeductions)

@@ -92,6 +92,18 @@ void FormLayout::heads(const Line &line, const TableLine &heads)
     at_.y += height;
 }
 
+// Takes the sign off the end of a caption: it stands at the right, under those of other lines.
+static QString takeSign(Texts &caption)
+{
+    for (const QString sign : {" (-)", " (+/-)"})
+        if (caption.spanish.endsWith(sign) && caption.basque.endsWith(sign)) {
+            caption.spanish.chop(sign.size());
+            caption.basque.chop(sign.size());
+            return sign.trimmed();
+        }
+    return {};
+}
+
 // The caption, then number and value of each column. Columns are as wide as an amount; a longer
 // text takes what it needs, and a mark stands in a square.
 void FormLayout::row(const Line &line, const TableLine &row)
@@ -100,24 +112,27 @@ void FormLayout::row(const Line &line, const TableLine &row)
     const int empty = row.values.empty() ? 0 : row.values.begin()->first - 1;
     int captionWidth = at_.width - (row.columns - empty) * columnWidth;
     bool total = false;
-    bool takenOff = false;
+    Texts caption = row.caption;
+    QString sign = takeSign(caption);
     for (const auto &[column, value] : row.values) {
         captionWidth -= qMax(0, value.characters - amountCharacters) * characterWidth;
         total = total || value.sign == u'=';
-        takenOff = takenOff || value.sign == u'-';
+        if (value.sign == u'-')
+            sign = "(-)";
     }
     const Letters &letters = total ? totalLetters : captionLetters;
     const int indent = padding + row.level * levelStep;
-    const int room = captionWidth - indent - (takenOff ? signWidth : padding);
-    const int lines = lineCount(row.caption, letters, room);
+    const int signWidth = sign.isEmpty() ? 0 : textWidth(sign, captionLetters) + padding;
+    const int room = captionWidth - indent - signWidth - padding;
+    const int lines = lineCount(caption, letters, room);
     const int height = boxStep + (lines - 1) * lineStep(letters);
     turn(height);
     const int textLine = height - lowerEdge;
     const int y = at_.y + textLine;
     drawing_.rectangle({at_.left, at_.y, at_.width, height}, total ? light : "none");
-    drawing_.write(line, row.caption, {at_.left + indent, y}, room, letters, 6);
-    if (takenOff)
-        drawing_.write(line, {"(-)", "(-)"}, {at_.left + captionWidth - signWidth, y}, signWidth,
+    drawing_.write(line, caption, {at_.left + indent, y}, room, letters, 6);
+    if (signWidth)
+        drawing_.write(line, {sign, sign}, {at_.left + captionWidth - signWidth, y}, signWidth,
                        captionLetters);
     for (const auto &[column, value] : row.values) {
         const int end = at_.left + at_.width - (row.columns - column) * columnWidth;
