@@ -1,5 +1,6 @@
 #include "main/catalogue/ficheros.h"
 
+#include "general/General.h"
 #include "general/KVG_COMUN.h"
 #include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
@@ -237,6 +238,11 @@ bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFic
     // Nobody else opens it until it is up to date.
     Database bd;
     auto opening = bd.open(ruta, Database::Access::Exclusive);
+    // Others read it for a moment, to show it in their lists.
+    for (int intento = 0; opening == Database::Opening::InUse && intento < 10; ++intento) {
+        general::Parar(50);
+        opening = bd.open(ruta, Database::Access::Exclusive);
+    }
     if (opening == Database::Opening::Opened &&
         !bd.tables().contains("PARTIDAS", Qt::CaseInsensitive))
         opening = Database::Opening::Foreign;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "DocAdjuntos/Escrito.h"
 #include "main/pages/boundaryDeclaracion.h"
-#include "main/startup/partes.h"
 #include "platform/core/filelock.h"
 
 namespace backup {
@@ -55,7 +55,7 @@ public:
     // "AYUDAPGC" is the help on the chart of accounts.
     void MostrarAyuda(const QString &strTipo, const QString &strMarcador = {});
     // A letter, empty or with the data of the open return.
-    void MostrarEscrito(startup::Escrito::Tipo tipo, bool booConDatos);
+    void MostrarEscrito(DocAdjuntos::Escrito::Tipo tipo, bool booConDatos);
 
 private:
     void CalcularDeclaracion();
@@ -63,8 +63,7 @@ private:
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
     void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);
-    startup::Escrito escrito(startup::Escrito::Tipo tipo, bool booConDatos);
-    void AsignarDatosDocumentosAdjuntos(startup::Escrito &escrito);
+    void AsignarDatosDocumentosAdjuntos(DocAdjuntos::Escrito &escrito);
 
     startup::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;

@@ -99,7 +99,6 @@ void frmDeclaracion::load()
             *this, *programa_.objServApp().objGetDefPantalla("DECLARACION"));
         control("imgOk", 0).toolTip(strMensajeDeclaracion(3));
         control("imgOk", 1).toolTip(strMensajeDeclaracion(4));
-        control("lblDato", 26).caption(programa_.objControlMain().objWBD()->strOrigenDatos());
     });
     Calcular();
     Mem_Pan();
@@ -267,6 +266,10 @@ void frmDeclaracion::Mem_Pan()
             empresa->strValor("CIF") + ' ' + strMensajeDeclaracion(18) + ": " +
             empresa->strValor("APEL_NOM"));
     });
+    // The file is another one after its own was lost.
+    pasos.run([&] {
+        control("lblDato", 26).caption(programa_.objControlMain().objWBD()->strOrigenDatos());
+    });
     pasos.run([&] { HabilitarControles(); });
 }
 
@@ -342,6 +345,8 @@ void frmDeclaracion::Cmd_Click(int intBoton)
             programa_.bouMain().ImprimirDeclaracion("H");
             break;
         }
+        if (programa_.objControlMain().booAbierta())
+            Mem_Pan();
     });
 }
 

@@ -14,7 +14,7 @@
 // The commands that surround the open return: language, backup, help and letters.
 namespace returnwindow {
 
-using startup::Escrito;
+using DocAdjuntos::Escrito;
 
 void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 {
@@ -130,39 +130,15 @@ void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo, const QString
 
 void boundaryMainDeclaracion::MostrarEscrito(Escrito::Tipo tipo, bool booConDatos)
 {
-    static const struct {
-        const char *titulo;
-        int mnuOpciones;
-    } escritos[] = {{"MostrarContestacionRequerimiento", 1},
-                    {"MostrarEscritoRectificacion", 0},
-                    {"MostrarRecursoReposicion", 2}};
-    const auto &[titulo, mnuOpciones] = escritos[tipo];
-    startup::Letters *letters = programa_.partes().letters.get();
-    if (!letters) {
-        startup::noDisponible(
-            programa_.bouMain().ventana().control("mnuOpciones", mnuOpciones).caption());
-        return;
-    }
-    core::Steps(titulo).run([&] { letters->Mostrar(escrito(tipo, booConDatos)); });
-}
-
-Escrito boundaryMainDeclaracion::escrito(Escrito::Tipo tipo, bool booConDatos)
-{
-    Escrito escrito{.tipo = tipo};
-    escrito.strIdioma = programa_.objServApp().strIdioma();
-    escrito.booPruebas = programa_.booPruebas();
-    escrito.strEjercicio = QString::number(general::TAX_YEAR);
-    if (tipo != Escrito::Recurso) {
-        const bool castellano = escrito.strIdioma == u"CAS";
-        escrito.colConceptos = castellano
-                                   ? QStringList{"Sociedades ordinario", "Sociedades simplificado"}
-                                   : QStringList{"Arrunta Sozietatea", "Erraztua Sozietatea"};
-        escrito.strOrgano =
-            castellano ? "ADMINISTRACION TRIBUTOS DIRECTOS" : "ZUZENEKO ZERGEN ADMINISTRAZIOA";
-    }
-    if (booConDatos)
-        AsignarDatosDocumentosAdjuntos(escrito);
-    return escrito;
+    core::Steps("MostrarEscrito").run([&] {
+        Escrito escrito{.tipo = tipo,
+                        .strEjercicio = QString::number(general::TAX_YEAR),
+                        .booPruebas = programa_.booPruebas()};
+        if (booConDatos)
+            AsignarDatosDocumentosAdjuntos(escrito);
+        DocAdjuntos::MostrarEscrito(escrito, programa_.objServApp(), programa_.objAgenteInterface(),
+                                    core::joinPath(programa_.strCarpetaTrabajo(), "QKVX03.MDB"));
+    });
 }
 
 void boundaryMainDeclaracion::AsignarDatosDocumentosAdjuntos(Escrito &escrito)

@@ -64,10 +64,7 @@ private:
     core::Steps pasos_{"Main"};
 };
 
-Mainbas::Mainbas(Partes partes)
-    : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)), partes_(std::move(partes))
-{
-}
+Mainbas::Mainbas() : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)) {}
 
 Mainbas::~Mainbas() = default;
 
@@ -225,6 +222,8 @@ bool Mainbas::booAbrirBaseEscritura()
     objBDEscritura_.strNombre("QKW03");
     objBDEscritura_.strOrigenDatos(joinPath(strCarpetaTrabajo_, BD_ESCRITURA));
     objBDEscritura_.strPathDeTrabajo(strCarpetaTrabajo_);
+    // Another one who is starting may have it for himself, to see whether it is damaged.
+    const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
     return objBDEscritura_.booAbrir();
 }
 

@@ -3,7 +3,6 @@
 #include "files/clsProcesadorFicheros.h"
 #include "main/pages/program.h"
 #include "main/startup/clsGestorRed.h"
-#include "main/startup/partes.h"
 #include "platform/core/filelock.h"
 #include "platform/core/inifile.h"
 
@@ -31,7 +30,7 @@ inline const QString TITULO = QStringLiteral("Impuesto sobre Sociedades - Modelo
 // everything.
 class Mainbas final : public pages::Program {
 public:
-    explicit Mainbas(Partes partes = {});
+    Mainbas();
     ~Mainbas() override;
 
     // The start: opens the databases and loads what the main window needs, which is shown then.
@@ -64,7 +63,6 @@ public:
     filing::clsImpresion &objGesImpresion() { return *objGesImpresion_; }
     // The commands of the main window.
     boundaryMain &bouMain() { return *bouMain_; }
-    Partes &partes() { return partes_; }
 
     // A command on the open return.
     void Ejecutar(const pages::Accion &accion) override;
@@ -91,7 +89,6 @@ private:
 
     core::IniFile ficheroINI_;
     core::FileLock instancia_;
-    Partes partes_;
     QString strCarpetaTrabajo_;
     bool booPrimeraVez_ = false;
     services::clsServApp objServApp_;
