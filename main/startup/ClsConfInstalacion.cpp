@@ -103,12 +103,15 @@ bool ClsConfInstalacion::booPreguntar()
 {
     frmInstalacion ventana;
     ventana.show();
-    ventana.wait();
+    if (ventana.wait() == windows::espCancelado)
+        return false;
     const QString carpeta = ventana.strCarpetaRed();
-    return ficheroINI_.change([&](core::IniContent &ajustes) {
-        ajustes.set(SECCION, "TipoInstalacion", carpeta.isEmpty() ? "LOCAL" : "RED");
-        ajustes.set(SECCION, "CarpetaRed", carpeta);
-    });
+    if (!ficheroINI_.change([&](core::IniContent &ajustes) {
+            ajustes.set(SECCION, "TipoInstalacion", carpeta.isEmpty() ? "LOCAL" : "RED");
+            ajustes.set(SECCION, "CarpetaRed", carpeta);
+        }))
+        throw core::Error(core::Error::FileFailure, {}, ficheroINI_.path());
+    return true;
 }
 
 bool ClsConfInstalacion::booCompletarInstalacion()
@@ -117,7 +120,7 @@ bool ClsConfInstalacion::booCompletarInstalacion()
     return pasos.met([&] {
         const bool primera = booPrimeraVez();
         if (primera && !booPreguntar())
-            throw core::Error(core::Error::FileFailure);
+            return false;
         const bool local =
             core::upper(ficheroINI_.value(SECCION, "TipoInstalacion", "LOCAL")) == u"LOCAL";
         strCarpetaTrabajo_ =

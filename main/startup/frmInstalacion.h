@@ -5,7 +5,8 @@
 namespace startup {
 
 // The question of the first start: alone, or in a folder that an office shares. It stays until that
-// folder is ready. Closing it means alone.
+// folder is ready. Closing it means alone; it is cancelled when the session ends
+// meanwhile.
 class frmInstalacion : public windows::Form {
 public:
     frmInstalacion() : Form("INSTALACION", Kind::Dialog) {}
@@ -15,6 +16,7 @@ public:
 
 protected:
     void load() override;
+    void closeAsked() override { close(windows::espAceptado); }
 
 private:
     void Examinar();

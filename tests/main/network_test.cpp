@@ -77,6 +77,15 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
     EXPECT_TRUE(core::fileExists(joinPath(shared, "QK03RED.mdb")));
 }
 
+TEST_F(Network, ClosingTheQuestionMeansAlone)
+{
+    user.when("INSTALACION", [&] { user.closeWindow(); });
+    startWithoutAnswer();
+    EXPECT_TRUE(started);
+    EXPECT_EQ(program->strCarpetaTrabajo(), core::workingFolder());
+    EXPECT_EQ(settings().value("Instalacion", "TipoInstalacion"), "LOCAL");
+}
+
 TEST_F(Network, AShareThatIsNotThereStaysEmpty)
 {
     core::createFolder(shared);
