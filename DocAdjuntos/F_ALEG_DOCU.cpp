@@ -26,7 +26,9 @@ void F_ALEG_DOCU::load()
 
 void F_ALEG_DOCU::Aceptar()
 {
-    registro_->strValor(strCampo_, control<windows::TextArea>("txtMemo").text().replace('\'', '"'));
+    QString strTexto = control<windows::TextArea>("txtMemo").text();
+    strTexto.replace('\'', '"').replace('\t', ' ');
+    registro_->strValor(strCampo_, strTexto);
     services::Registros registros;
     registros.add(registro_, "ESCRITO");
     escrito_.Guardar(registros, {strCampo_});

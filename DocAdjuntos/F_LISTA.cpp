@@ -29,7 +29,11 @@ void F_LISTA::load()
 
     const auto pantalla = escrito_.objServApp().objGetDefPantalla(name());
     objAgenteInterface_.ItfConfigurarPantalla(*this, *pantalla);
-    lista.columnVisible(lista.columnCount(), escrito_.datos().tipo == Escrito::Requerimiento);
+    if (escrito_.datos().tipo != Escrito::Requerimiento) {
+        const int requerimiento = lista.columnCount();
+        lista.width(2, lista.width(2) + lista.width(requerimiento));
+        lista.columnVisible(requerimiento, false);
+    }
     caption(escrito_.objServApp().strMensaje("ESCRITOS",
                                              QString::number(escrito_.clase().intMensajeLista)));
     CargarLista();

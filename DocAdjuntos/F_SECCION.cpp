@@ -2,6 +2,7 @@
 
 #include "general/clsValNIF.h"
 #include "platform/core/notices.h"
+#include "platform/core/steps.h"
 
 namespace DocAdjuntos {
 
@@ -47,8 +48,7 @@ bool F_SECCION::accepted()
     for (const clsDefPantaItem &item : defPantalla())
         if (item.strAsociado == u"ESCRITO")
             colCampos += item.strOrigenDato;
-    escrito_.Guardar(colRegistros(), colCampos);
-    return true;
+    return core::Steps(caption()).run([&] { escrito_.Guardar(colRegistros(), colCampos); });
 }
 
 } // namespace DocAdjuntos

@@ -176,6 +176,22 @@ TEST_F(Letters, ARectificationIsWrittenWithoutAReturn)
     EXPECT_TRUE(texts().contains("01234567L"));
     EXPECT_EQ(texts().count(QStringList(20, "doce").join(' ')), 2);
     EXPECT_TRUE(texts().contains(QStringList(10, "doce").join(' ') + " \"fin\""));
+
+    // In a test installation it is a draft.
+    printers.drawn.clear();
+    user.when("F_RECTIF", [&] {
+        user.when("F_LISTA", [&] { user.openRow("lsv", 1); });
+        user.click("cmd(6)");
+        print("cmd(4)");
+        user.press("Escape");
+    });
+    DocAdjuntos::MostrarEscrito({.tipo = DocAdjuntos::Escrito::Rectificacion, .booPruebas = true},
+                                program->objServApp(), program->objAgenteInterface(),
+                                core::joinPath(program->strCarpetaTrabajo(), "QKVX03.MDB"));
+    const auto mark = [](const auto &drawn) {
+        return drawn.picture && drawn.text.endsWith("BOR.BMP") && QFileInfo::exists(drawn.text);
+    };
+    EXPECT_EQ(std::ranges::count_if(printers.drawn, mark), 4);
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
@@ -296,10 +312,17 @@ TEST_F(Letters, NothingIsLostWhenTheFileFails)
             user.click("cmd(0)");
         });
         user.click("cmd(0)");
+        EXPECT_FALSE(user.canUse(user.form().control("cmd", 4)));
+        // Its persons are still to come.
+        user.when("F_LISTA", [&] { user.openRow("lsv", 1); });
+        user.click("cmd(6)");
+        user.click("cmd(4)");
+        EXPECT_EQ(machine.notices.last().text, "Falta un dato obligatorio: NIF/CIF");
+        EXPECT_EQ(user.focused(), "cmd(1)");
         user.click("cmd(5)");
     });
     program->bouMain().Ejecutar("RECTIFICACION");
-    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(machine.notices.count(), 2);
 
     QFile damaged(file);
     ASSERT_TRUE(damaged.open(QFile::ReadWrite));
@@ -308,6 +331,6 @@ TEST_F(Letters, NothingIsLostWhenTheFileFails)
     machine.notices.answer(core::Answer::Retry);
     machine.notices.answer(core::Answer::Cancel);
     program->bouMain().Ejecutar("RECTIFICACION");
-    EXPECT_EQ(machine.notices.count(), 3);
+    EXPECT_EQ(machine.notices.count(), 4);
     EXPECT_EQ(machine.notices.last().title, "Escrito de rectificación");
 }

@@ -243,6 +243,33 @@ TEST_F(Catalogue, TakesOverAReturnOfThisYear)
         EXPECT_EQ(box(path(file), number), value) << number;
 }
 
+TEST_F(Catalogue, TakesOverTheListsOfPeopleWithTheirTicks)
+{
+    const std::map<int, QString> ticks = {{3801, "1"}, {3802, "1"}, {3803, "1"}, {1214, "1"}};
+    const QString base = make(ticks);
+    store(path(base), {{27, "1"}}); // it is a transparent entity
+    Database data;
+    ASSERT_EQ(data.open(path(base)), Database::Opening::Opened);
+    const QStringList lists = {"ADMINISTRADORES", "ESTABLECIMIENTOS", "PARTICIPACIONESB1",
+                               "PARTICIPACIONESB2", "SOCIOS"};
+    for (const QString &list : lists)
+        data.execute("INSERT INTO " + list + " (CLAVE_INSERCION) VALUES ('1')");
+    data.execute("UPDATE SOCIOS SET BASE = 50");
+    data.close();
+
+    returns().Refresh();
+    QString file;
+    ASSERT_TRUE(returns().booNuevaDeclaracion(
+        {NuevaDeclaracion::EjercicioActual, 0, path(base), returns().objDeclaracion(base)}, file));
+    for (const auto &[number, value] : ticks)
+        EXPECT_EQ(box(path(file), number), value) << number;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    for (const QString &list : lists)
+        EXPECT_EQ(data.query("SELECT COUNT(*) FROM " + list)[1][1].toInt(), 1)
+            << list.toStdString();
+    EXPECT_EQ(data.query("SELECT BASE FROM SOCIOS")[1][1].toInt(), 0);
+}
+
 class LastYear : public Catalogue {
 protected:
     void SetUp() override
