@@ -131,8 +131,16 @@ void checkBoxNumbers(const Sheets &sheets, Faults &faults)
                                            .arg(PRINT_NUMBERS_TO)
                                            .arg(item.number));
 
+    // The ticks of a list are carried with its table.
+    QStringList reasons = {"FILIACION", "CARACTER", "PLANTILLA"};
+    if (const Storage *tables = sheets.storages.find("TABLA_IMPORTACION"))
+        for (const Storage::Row &row : tables->rows)
+            reasons += row.values.value(0);
     std::map<int, std::vector<Box>> numbers;
     for (const Box &box : boxes(sheets)) {
+        if (!box.item->carried.isEmpty() && !reasons.contains(box.item->carried))
+            faults.add(box.item->place,
+                       QString("\"%1\" is no mark, or one too many").arg(box.item->carried));
         for (const Box &other : numbers[box.item->number])
             checkSameNumber(sheets, box, other, faults);
         numbers[box.item->number].push_back(box);

@@ -6,6 +6,7 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
+#include "tests/models/openreturn.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -50,7 +51,7 @@ protected:
         for (const auto &[record, name, value] : items)
             program->objControlMain().Decla()->objRegistro(record)->strXValor(name, value);
     }
-    // Says what is still open of the company and of those who act for it.
+    // Says what is still open of the company, of those who act for it and of its lists.
     void completeIdentification()
     {
         static const std::vector<Item> common = {
@@ -62,8 +63,8 @@ protected:
             {"DAT_IDEN_EMP_G", "PROVINCIA", "ARDENIA"},
             {"DAT_IDEN_EMP_G", "COD_PRO", "053"},
             {"DAT_IDEN_EMP_G", "CP", "53001"},
-            {"DAT_IDEN_EMP_G", "MUNICIPIO", "GETAFE"},
-            {"DAT_IDEN_EMP_G", "COD_MUN", "065"},
+            {"DAT_IDEN_EMP_G", "MUNICIPIO", "ALVERUNDA"},
+            {"DAT_IDEN_EMP_G", "COD_MUN", "001"},
             {"DAT_IDEN_EMP_G", "TELEFONO", "900123456"},
             {"DAT_IDEN_DEC_G", "FECHA_INI", "20030101"},
             {"DAT_IDEN_DEC_G", "FECHA_FIN", "20031231"},
@@ -85,14 +86,7 @@ protected:
         for (const Item &item : common)
             if (program->objControlMain().Decla()->objRegistro(item.record)->booVacio(item.name))
                 answer({item});
-        const auto administrator =
-            program->objControlMain().Decla()->objLista("REL_ADM_LST")->objAddRegistro();
-        for (const auto &[item, value] : {std::pair("NIF", "45127836L"),
-                                          {"FJ", "F"},
-                                          {"NOMBRE", "GIL PEÑA ANA"},
-                                          {"PROVINCIA", "ARDENIA"},
-                                          {"COD_PRO", "53"}})
-            administrator->strValor(item, value);
+        test::answerLists(*program->objControlMain().Decla());
     }
     // Fills the open return so that it has no fault: a small company with 24.000,00 to pay on form
     // 200 or 600,00 to be refunded on form 201. Whoever asks more of a new return answers it here.

@@ -34,7 +34,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
         user.type("edText(1)", "Talleres Ardenia, SA");
         user.type("edText(3)", "PG");
         user.type("edText(10)", "ARD");
-        user.type("edText(12)", "GETAFE");
+        user.type("edText(12)", "ALVERUNDA");
     });
     section(1, "REG_FIS", [&] {
         user.click("chk(20)");
@@ -49,7 +49,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
         user.type("edText(15)", "45127836L");
         user.type("edText(18)", "Ane García");
         user.type("edText(21)", "04051999");
-        user.type("edText(24)", "Getafe");
+        user.type("edText(24)", "Alverunda");
     });
     section(14, "COR_G", [&] { user.type("edText(18)", "250000"); });
     section(15, "LIQ_CUO_EFE_G", [&] {
