@@ -2,8 +2,11 @@
 
 #include "DocAdjuntos/Escrito.h"
 #include "main/pages/boundaryDeclaracion.h"
-#include "main/startup/partes.h"
 #include "platform/core/filelock.h"
+
+namespace backup {
+class clsGestorCS;
+}
 
 namespace startup {
 class Mainbas;
@@ -59,7 +62,7 @@ private:
     bool booFicheroUtil();
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
-    void copia(int mnuCopia, const std::function<void(startup::Backup &)> &hacer);
+    void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);
     void AsignarDatosDocumentosAdjuntos(DocAdjuntos::Escrito &escrito);
 
     startup::Mainbas &programa_;

@@ -88,6 +88,9 @@ void frmDeclaracion::load()
         Panel &datos = header().row();
         for (int i = 0; i <= 4; ++i)
             datos.add<Label>("pnlDato", i, {.grow = i == 1});
+        auto &modelo = control<Label>("pnlDato", 4);
+        modelo.width(32);
+        modelo.align(windows::Align::Right);
         Panel &partes = area().add<Panel>("fraArea", 0, {.grow = true}, Panel::Layout::Row);
         crearApartados(partes.column({.grow = true}));
         crearResumen(partes.column({.grow = true}));

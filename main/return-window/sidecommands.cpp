@@ -1,4 +1,6 @@
+#include "backup/clsGestorCS.h"
 #include "dialogs/clsFormAtencion.h"
+#include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
@@ -26,35 +28,45 @@ void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 
 void boundaryMainDeclaracion::BackUp()
 {
-    copia(0, [](startup::Backup &backup) { backup.HacerCopiaSeguridad(); });
+    copia("BacKUp", [this](backup::clsGestorCS &gestor) {
+        programa_.objGestorDeclaraciones().Refresh();
+        gestor.HacerCopiaSeguridad(programa_.objGestorDeclaraciones().lstDeclaraciones(),
+                                   QStringLiteral("SOC%1.SG").arg(general::TAX_YEAR));
+    });
 }
 
 void boundaryMainDeclaracion::RestaurarCopia()
 {
-    copia(1, [this](startup::Backup &backup) {
-        // Closing it later would write the old values over the restored ones.
-        if (programa_.bouMain().booCerrarDeclaracion())
-            backup.RecuperarCopiaSeguridad();
+    copia("Restaurar Copia", [this](backup::clsGestorCS &gestor) {
+        for (const QString &fichero : gestor.RecuperarCopiaSeguridad())
+            programa_.objGestorDeclaraciones().DeclaracionGuardada(fichero);
+        programa_.objGestorDeclaraciones().Refresh();
+        programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
     });
 }
 
-// Nobody else may use the returns meanwhile.
-void boundaryMainDeclaracion::copia(int mnuCopia,
-                                    const std::function<void(startup::Backup &)> &hacer)
+// Nobody uses the returns meanwhile: closing one later would write the old values over those that
+// were restored.
+void boundaryMainDeclaracion::copia(const QString &strTitulo,
+                                    const std::function<void(backup::clsGestorCS &)> &hacer)
 {
-    const startup::Partes &partes = programa_.partes();
-    if (!partes.backup) {
-        startup::noDisponible(
-            programa_.bouMain().ventana().control("mnuCopia", mnuCopia).caption());
+    startup::clsGestorRed &red = programa_.objGestorRed();
+    if (!red.booConectarAccesoExclusivo()) {
+        using core::Database;
+        core::notices().inform("Ardeniako Kontseilua",
+                               red.apertura() == Database::Opening::InUse
+                                   ? programa_.strMensaje("COPIASEGURIDAD", "1")
+                                   : Database::description(red.apertura(), red.strBD_RED()));
         return;
     }
-    if (partes.network && !partes.network->booConectarAccesoExclusivo()) {
-        core::notices().inform("Ardeniako Kontseilua", programa_.strMensaje("COPIASEGURIDAD", "1"));
-        return;
-    }
-    core::Steps(mnuCopia == 0 ? "BackUp" : "Restaurar Copia").run([&] { hacer(*partes.backup); });
-    if (partes.network)
-        partes.network->booConectarAccesoCompartido();
+    core::Steps(strTitulo).run([&] {
+        if (!programa_.bouMain().booCerrarDeclaracion())
+            return;
+        backup::clsGestorCS gestor(programa_.objServApp());
+        gestor.strRutaDatos(programa_.strCarpetaTrabajo());
+        hacer(gestor);
+    });
+    red.booConectarAccesoCompartido();
 }
 
 void boundaryMainDeclaracion::MostrarAtencionConsultas()

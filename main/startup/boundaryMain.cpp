@@ -49,11 +49,13 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
         {"RESTAURARCOPIA", [](boundaryMain &b, bool) { b.bouMainDeclaracion_->RestaurarCopia(); }},
         {"RECTIFICACION",
          [](boundaryMain &b, bool booConDatos) {
-             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Rectificacion, booConDatos);
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Rectificacion,
+                                                   booConDatos);
          }},
         {"REQUERIMIENTO",
          [](boundaryMain &b, bool booConDatos) {
-             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Requerimiento, booConDatos);
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Requerimiento,
+                                                   booConDatos);
          }},
         {"RECURSO",
          [](boundaryMain &b, bool booConDatos) {

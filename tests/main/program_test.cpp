@@ -24,25 +24,6 @@ TEST_F(Program, RefusesASecondStart)
     EXPECT_EQ(user.form().name(), "frmMain");
 }
 
-TEST_F(Program, TellsWhatIsNotThereYetAndChangesNothing)
-{
-    const QStringList files = core::listFiles(program->strCarpetaDatos());
-    const struct {
-        const char *command;
-        const char *caption;
-    } cases[] = {{"GUARDARCOPIA", "Hacer"},
-                 {"RESTAURARCOPIA", "Restaurar"}};
-    for (const auto &[command, caption] : cases) {
-        machine.notices.clear();
-        program->bouMain().Ejecutar(command);
-        ASSERT_EQ(machine.notices.count(), 1) << command;
-        EXPECT_EQ(machine.notices.last().text,
-                  QString("\"%1\" todavía no está disponible en esta versión del programa.")
-                      .arg(caption));
-    }
-    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), files);
-}
-
 TEST_F(Program, KeepsTheLanguageForTheNextStart)
 {
     user.press("Alt+U, I, E"); // Utilidades, Idioma, Euskera

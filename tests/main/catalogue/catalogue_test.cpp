@@ -442,7 +442,7 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
     }
     EXPECT_TRUE(machine.notices.last().text.contains("Dos\r\n"));
 
-    // Not over one that somebody works on, nor over itself, nor when one of them is no return.
+    // Not over one that somebody works on, nor over itself, nor when it is no return.
     Database other;
     ASSERT_EQ(other.open(path(two)), Database::Opening::Opened);
     machine.notices.answer(Answer::Yes);
@@ -450,9 +450,13 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), Copiada::Terminar);
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(one)), Copiada::No);
     core::writeLines(path("X.S03"), {"no return"});
-    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path("X.S03")), Copiada::No);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path("X.S03"), path(one)), Copiada::No);
     EXPECT_TRUE(machine.notices.last().text.contains("X.S03"));
-    EXPECT_EQ(core::readLines(path("X.S03")), QStringList("no return"));
+    // A good one may take the place of one that cannot be read.
+    machine.notices.answer(Answer::Yes);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path("X.S03")), Copiada::Si);
+    EXPECT_TRUE(machine.notices.last().text.contains("no se puede leer"));
+    EXPECT_EQ(box(path("X.S03"), 2), "Uno");
 
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), machine.path("copy.S03")), Copiada::Si);
     EXPECT_EQ(box(machine.path("copy.S03"), 2), "Uno");
