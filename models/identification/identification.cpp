@@ -1,7 +1,7 @@
-#include "models/frame/places.h"
 #include "models/identification/identification.h"
 
 #include "general/basVAL_GEN.h"
+#include "models/frame/places.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/dates.h"
 #include "platform/core/text.h"
