@@ -191,6 +191,10 @@ QSize Frame::sizeHint() const
     const Form::Window &window = Inside::window(form_);
     QSize size = QWidget::sizeHint();
     const QFontMetrics font = fontMetrics();
+    // As wide as its title, beside the buttons of the frame.
+    constexpr int buttons = 24;
+    size.setWidth(std::max(size.width(), font.horizontalAdvance(windowTitle()) +
+                                             buttons * font.averageCharWidth()));
     if (window.characters.width() > 0)
         size.setWidth(window.characters.width() * font.averageCharWidth());
     if (window.characters.height() > 0)
