@@ -77,6 +77,12 @@ TEST_F(Loading, HeaderAndBoxes)
     EXPECT_EQ(dec.strPartida(272), "270.000,00");
     EXPECT_EQ(dec.strPartida(14), "1842");
     EXPECT_EQ(dec.strPartida(30), "X") << "the small company is 22 on the form";
+    EXPECT_TRUE(load(DataFile()
+                         .add("A03N0", {"PARTIDA=2757", "SIGNO=+", "VALOR=2001"})
+                         .add("A03N3", {"PARTIDA=5903", "SIGNO=+", "PENTERA=1002", "SEPARADOR=.",
+                                        "PDECIMAL=500"})));
+    EXPECT_EQ(dec.strPartida(2757), "2001") << "a year";
+    EXPECT_EQ(dec.strPartida(16), "1.002,5") << "workers";
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
@@ -99,10 +105,10 @@ TEST_F(Loading, ARowOfEachList)
          "PARTICIPACIONESB1",
          {"IMP_NOMINAL=-1.500,50", "PORC_PART=25,500", "COD_PR_PDF=00", "COD_PROV_PAIS_PDF=99000"}},
         {"A042B2",
-         {"NIF=B24681355", "FJ=J", "NOMBRE_RS=Nieta", "COD_PROV=53", "SIGNO=+", "IMPORTE=1",
+         {"NIF=B24681355", "FJ=J", "NOMBRE_RS=9E999 Nieta", "COD_PROV=53", "SIGNO=+", "IMPORTE=1",
           "PARTICIPACION=100.000"},
          "PARTICIPACIONESB2",
-         {"NOMBRE=NIETA", "IMP_NOMINAL=0,01", "PORC_PART=100,000"}},
+         {"NOMBRE=9E999 NIETA", "IMP_NOMINAL=0,01", "PORC_PART=100,000"}},
         {"A044E1",
          {"NIF=45127836L", "FJ=F", "RX=X", "NOMBRE_RS=Socia", "COD_PROV=99", "SIGNO=+",
           "IMPORTE=100", "PARTICIPACION=050.000"},
