@@ -199,6 +199,11 @@ QSize Frame::sizeHint() const
         if (contents->hasHeightForWidth())
             size.rheight() += contents->heightForWidth(width) - before + 2;
         size.setWidth(width);
+    } else {
+        // As wide as its title, beside the buttons of the frame.
+        constexpr int buttons = 24;
+        size.setWidth(std::max(size.width(), font.horizontalAdvance(windowTitle()) +
+                                                 buttons * font.averageCharWidth()));
     }
     if (window.characters.height() > 0)
         size.setHeight(window.characters.height() * font.lineSpacing());
