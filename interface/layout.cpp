@@ -110,12 +110,12 @@ std::vector<Group> groups(const services::clsDefPantalla &defPantalla)
 int labelWidth(const std::vector<Group> &groups)
 {
     int longest = 0;
-    int columns = 1;
-    int beside = 1;
-    int band = 0;
+    int room = widestPage;
+    int columns = 1; // of figures, in the widest panel of a band
+    int band = 0;    // panels side by side
     for (const Group &group : groups) {
         band = group.beside ? band + 1 : 1;
-        beside = std::max(beside, band);
+        columns = group.beside ? columns : 1;
         for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
                 if (labelled(*item) || entry(line)) {
@@ -125,10 +125,10 @@ int labelWidth(const std::vector<Group> &groups)
                 if (numeric(*item))
                     columns = std::max(columns, item->intColumna);
             }
+        room = std::min(room, widestPage / band - columns * columnOfAmounts - 6);
     }
     // A short text may be wider than as many average letters.
-    return std::min(longest + longest / 8 + 1,
-                    std::clamp(widestPage / beside - columns * columnOfAmounts - 6, 30, 90));
+    return std::min(longest + longest / 8 + 1, std::clamp(room, 30, 90));
 }
 
 // The widest field with figures in each column: columns of one number are equally wide in all
