@@ -214,7 +214,9 @@ TEST_F(Output, HasARecordForShips)
 {
     DataFile file = ordinaryReturn();
     file.add("A03N0", {"PARTIDA=2029", "SIGNO=+", "VALOR=365"});
+    file.add("A03N3", {"PARTIDA=5903", "SIGNO=+", "PENTERA=2", "SEPARADOR=.", "PDECIMAL=500"});
     EXPECT_EQ(run(file), QStringList());
+    EXPECT_TRUE(barCodeData().contains("*@+5903#*@+00002500#")) << "always three decimals";
     EXPECT_FALSE(core::linesOf(barCodeData()).last().startsWith("SA"));
     file.add("A03MR", {"PARTIDA=1886", "MARCA=X"});
     EXPECT_EQ(run(file), QStringList());
