@@ -346,6 +346,19 @@ Control *Form::focused() const
     return window_->focus.current();
 }
 
+void Form::fit()
+{
+    Frame &frame = *window_->frame;
+    if (state_ != espActivo || !frame.isWindow())
+        return;
+    // What was shown or hidden has asked for a new layout, which comes later.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+    window_->scroll->widget()->layout()->activate();
+    window_->scroll->updateGeometry();
+    frame.layout()->invalidate();
+    frame.resize(frame.sizeHint());
+}
+
 void Form::size(int width, int height)
 {
     window_->characters = QSize(width, height);
