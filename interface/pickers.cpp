@@ -69,12 +69,15 @@ void clsAgenteInterface::ItfListarValores(windows::Form &form,
             defPantalla.objDefItem(strControlName, intControlIndex);
         auto &campo = form.control<edText>(strControlName, intControlIndex);
         const auto tipo = campo.objTipo();
+        // A window may have given the field another name.
+        const auto *etiqueta = form.findControl(item.strControlEtiqueta, item.intIndexEtiqueta);
+        const QString titulo = etiqueta ? etiqueta->caption() : item.strEtiqueta;
         std::optional<QString> elegido;
         if (tipo && tipo->booTieneListaValores())
             elegido = elegirDeLista(form, campo, *tipo->objListaValores());
         else if (tipo && tipo->booTieneTablaValores())
-            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), item.strEtiqueta,
-                                    campo.text(), booAsignarADescripcion, objAccesoWhere);
+            elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), titulo, campo.text(),
+                                    booAsignarADescripcion, objAccesoWhere);
         if (elegido)
             campo.text(*elegido);
     });

@@ -4,6 +4,7 @@
 #include "models/deductions/clsDeduccion.h"
 #include "models/deductions/deductionmodels.h"
 #include "models/identification/identification.h"
+#include "models/people/people.h"
 #include "models/tax/taxmodels.h"
 
 namespace models {
@@ -19,6 +20,7 @@ Modelos registro()
         {"ACT_MEC_PATR", std::make_shared<ClsACT_MEC_PATR>()},
         {"BAS_IMP_DER_NAV_G", std::make_shared<ClsBAS_IMP_DER_NAV_G>()},
         {"COR_G", std::make_shared<clsCOR_G>()},
+        {"DAT_EST_G", std::make_shared<clsDAT_EST_G>()},
         {"DAT_IDEN_DEC_G", std::make_shared<clsDAT_IDEN_DEC_G>()},
         {"DATOS_BUQUE", std::make_shared<clsBuque>()},
         {"DED_CON_LIM_DT", std::make_shared<clsDED_CON_LIM_DT>()},
@@ -39,12 +41,19 @@ Modelos registro()
         {"PORCENTAJE_TRIBUTACION", std::make_shared<clsPORCENTAJE_TRIBUTACION>()},
         {"REG_FIS", std::make_shared<clsREG_FIS>()},
         {"REIN_BENEF_EXT_G", std::make_shared<TenRows>(reinvestedProfits())},
+        {"SOCIOS", std::make_shared<ClsSOCIOS>()},
         {"TRIB_CONJ_G", std::make_shared<ClsTRIB_CONJ_G>()},
+        {"VOLUMEN_OPER_LSTG_G",
+         std::make_shared<clsVolumenFila>("VOLUMEN_OPER_LSTG_G", "GRUPO", "CIF")},
+        {"VOLUMEN_OPER_LSTNR_G",
+         std::make_shared<clsVolumenFila>("VOLUMEN_OPER_LSTNR_G", "NO RESIDENTES", "")},
     };
     for (const char *deduccion : {"DED_COMP_BAS", "DED_COMP_BAS_GR1", "DED_COMP_BAS_GR2",
                                   "DED_COMP_BAS_GR3", "DED_COMP_BAS_GR4", "DED_DOB_IMP",
                                   "DED_CON_LIM", "DIF_CON_LIM", "DED_SIN_LIM", "DIF_SIN_LIM"})
         all.emplace(deduccion, std::make_shared<clsDeduccion>());
+    for (const auto &[key, persona] : PERSONAS)
+        all.emplace(key, std::make_shared<clsPersona>(persona));
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
     // clang-format off
@@ -57,6 +66,7 @@ Modelos registro()
         &DISPOSALS,
         &IDENTIFICATION,
         &OTHER_DEDUCTIONS,
+        &PEOPLE,
     };
     // clang-format on
     for (const Pages *group : groups)

@@ -36,6 +36,11 @@ bool clsConexionBD::booAbierta() const
     return d->base.isOpen();
 }
 
+core::Database::State clsConexionBD::estado()
+{
+    return d->base.state();
+}
+
 bool clsConexionBD::booAbrir(bool booActivarBloqueos)
 {
     using Access = core::Database::Access;

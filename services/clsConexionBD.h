@@ -45,6 +45,8 @@ public:
     core::Property<QString> strDAOSystemDB;
 
     bool booAbierta() const;
+    // Whether its file is still there and sound.
+    core::Database::State estado();
     bool booAbrir(bool booActivarBloqueos = false);
     bool booCerrar();
 

@@ -36,8 +36,13 @@ struct clsDefPantaItem {
     int intLinea = 0;
     int intColumna = 0;
     bool booAlLado = false; // a panel beside the one before it
-    QString strPantalla{};  // the page that a button opens, with its argument
+    // The page that a button opens, with its argument; or what it does with the list above it:
+    // NUEVO, MODIFICAR or BORRAR. Of a list: the window of one of its rows, and the items that name
+    // a row, with blanks between them.
+    QString strPantalla{};
     QString strArgumento{};
+    int intPuntos = 0; // the letters of a printed list
+    bool booApaisado = false;
 
     bool booEsTextBox() const { return strTipoControl == u"TBX"; }
     bool booEsEtiqueta() const { return strTipoControl == u"LBL"; }
@@ -46,6 +51,12 @@ struct clsDefPantaItem {
     bool booEsCheckBox() const { return strTipoControl == u"CHK"; }
     bool booEsComboBox() const { return strTipoControl == u"CBO"; }
     bool booEsBoton() const { return strTipoControl == u"BOT"; }
+    // Works on the list above it.
+    bool booEsDeLista() const
+    {
+        return booEsBoton() &&
+               (strPantalla == u"NUEVO" || strPantalla == u"MODIFICAR" || strPantalla == u"BORRAR");
+    }
     bool booEsListView() const { return strTipoControl == u"LSV"; }
     bool booEsGrid() const { return strTipoControl == u"GRD"; }
     bool booEsEditGrid() const { return strTipoControl == u"EDGRD"; }

@@ -353,7 +353,9 @@ clsDefPantaItem clsServApp::control(const Rows::Row &fila, int intTabIndex) cons
                             .intColumna = number(fila, "dpColumna"),
                             .booAlLado = yes(fila, "dpAlLado"),
                             .strPantalla = text(fila, "dpPantalla"),
-                            .strArgumento = text(fila, "dpArgumento")};
+                            .strArgumento = text(fila, "dpArgumento"),
+                            .intPuntos = number(fila, "dpPuntos"),
+                            .booApaisado = yes(fila, "dpApaisado")};
     if (!item.booEsTipoGrid() && !item.booEsListView())
         item.objTipoDato = tipo(item.strTipoDato);
     return item;

@@ -10,6 +10,10 @@ namespace data {
 
 namespace {
 
+// Under these numbers the print module holds what only the printed forms know.
+constexpr int PRINT_NUMBERS_FROM = 5000;
+constexpr int PRINT_NUMBERS_TO = 6099;
+
 // Tells where the first thing of a name stands when a second one comes.
 class Once {
 public:
@@ -120,9 +124,23 @@ void checkBoxNumbers(const Sheets &sheets, Faults &faults)
                                                "table and needs no number")
                                            .arg(item.number)
                                            .arg(record.name));
+            else if (item.number >= PRINT_NUMBERS_FROM && item.number <= PRINT_NUMBERS_TO)
+                faults.add(item.place, QString("the numbers from %1 to %2 belong to the print "
+                                               "module: nothing is stored under %3")
+                                           .arg(PRINT_NUMBERS_FROM)
+                                           .arg(PRINT_NUMBERS_TO)
+                                           .arg(item.number));
 
+    // The ticks of a list are carried with its table.
+    QStringList reasons = {"FILIACION", "CARACTER", "PLANTILLA"};
+    if (const Storage *tables = sheets.storages.find("TABLA_IMPORTACION"))
+        for (const Storage::Row &row : tables->rows)
+            reasons += row.values.value(0);
     std::map<int, std::vector<Box>> numbers;
     for (const Box &box : boxes(sheets)) {
+        if (!box.item->carried.isEmpty() && !reasons.contains(box.item->carried))
+            faults.add(box.item->place,
+                       QString("\"%1\" is no mark, or one too many").arg(box.item->carried));
         for (const Box &other : numbers[box.item->number])
             checkSameNumber(sheets, box, other, faults);
         numbers[box.item->number].push_back(box);

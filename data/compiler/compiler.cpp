@@ -98,7 +98,8 @@ QStringList Compiler::missingPages() const
     std::map<QString, QStringList> missing;
     for (const Screen &screen : sheets_.screens)
         for (const Control &control : screen.controls)
-            if (!control.opens.isEmpty() && !sheets_.screens.contains(control.opens))
+            if (!control.opens.isEmpty() && !listCommand(control.opens) &&
+                !sheets_.screens.contains(control.opens))
                 missing[control.opens] += control.place.text();
     QStringList result;
     for (const auto &[page, buttons] : missing)

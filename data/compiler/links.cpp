@@ -211,6 +211,39 @@ void linkControls(Sheets &sheets, Faults &faults)
         }
 }
 
+// A row is edited in the window that shows its record.
+QString windowOf(const Sheets &sheets, const QString &record)
+{
+    for (const Screen &screen : sheets.screens)
+        for (const Control &control : screen.controls)
+            if (!screen.page && control.edits && core::sameText(control.record, record))
+                return screen.name;
+    return {};
+}
+
+void linkLists(Sheets &sheets, Faults &faults)
+{
+    for (Screen &screen : sheets.screens)
+        for (Control &control : screen.controls) {
+            const Item *list = sheets.item(control.record, control.item);
+            const Record *row = list && list->kind == Item::List && control.edits
+                                    ? sheets.records.find(list->record)
+                                    : nullptr;
+            if (!row)
+                continue;
+            control.opens = windowOf(sheets, row->name);
+            const Columns *columns = sheets.columns.find(list->name);
+            if (control.argument.isEmpty() && columns && !columns->columns.empty())
+                control.argument = columns->columns.front().item;
+            for (const QString &name : control.argument.split(u' ', Qt::SkipEmptyParts)) {
+                const Item *item = row->items.find(name);
+                if (!item || item->kind != Item::Value)
+                    faults.add(control.place,
+                               QString("there is no item %1.%2").arg(row->name, name));
+            }
+        }
+}
+
 } // namespace
 
 void link(Sheets &sheets, Faults &faults)
@@ -218,6 +251,7 @@ void link(Sheets &sheets, Faults &faults)
     Tree(sheets, faults).build();
     giveKeys(sheets);
     linkControls(sheets, faults);
+    linkLists(sheets, faults);
 }
 
 } // namespace data

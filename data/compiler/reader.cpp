@@ -27,7 +27,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"edit", "item! control! texts", &Reader::show},
     {"uses", "records!", &Reader::uses},
     {"holds", "item! record!", &Reader::holds},
-    {"list", "item! control record", &Reader::list},
+    {"list", "item! control record named print", &Reader::list},
     {"column", "item! width! texts", &Reader::column},
     {"panel", "texts beside", &Reader::panel},
     {"heads", "texts! ...", &Reader::heads},
@@ -301,8 +301,7 @@ void Reader::box(const Line &line)
             item.obligatory = true;
         else if ((mark == u"+" || mark == u"-") && item.sign.isEmpty())
             item.sign = mark;
-        else if (QStringList{"FILIACION", "CARACTER", "PLANTILLA"}.contains(mark) &&
-                 item.carried.isEmpty())
+        else if (mark.size() > 1 && mark == mark.toUpper() && item.carried.isEmpty())
             item.carried = mark;
         else
             fault(line, QString("\"%1\" is no mark, or one too many").arg(mark));
@@ -372,6 +371,10 @@ void Reader::list(const Line &line)
     shown.record = at_.record->name;
     shown.item = item.name;
     shown.edits = true;
+    shown.argument = line.cell(3).simplified();
+    QStringList print = line.cell(4).split(u' ', Qt::SkipEmptyParts);
+    shown.lying = print.removeAll("lying") > 0;
+    shown.points = print.isEmpty() ? 7 : number(line, print.join(u' '), 1);
     place(line, shown);
     at_.columns =
         add(line, sheets_.columns, Columns{line.place, Columns::List, item.name, item.record, {}},
@@ -436,9 +439,25 @@ void Reader::button(const Line &line)
     button.opens = line.cell(1);
     button.argument = line.cell(2);
     button.captions = texts(line, 3);
+    if (const ListCommand *command = listCommand(button.opens)) {
+        button.captions = button.captions.otherwise(command->captions);
+        belowList(line);
+    }
     if (button.kind != u"BOT")
         fault(line, QString("\"%1\" is no button").arg(button.name));
     place(line, button);
+}
+
+// The buttons of a list stand side by side, on a line of their own.
+void Reader::belowList(const Line &line)
+{
+    const auto *controls = at_.screen ? &at_.screen->controls : nullptr;
+    if (controls && !controls->empty() && listCommand(controls->back().opens))
+        return;
+    if (controls && !controls->empty() && controls->back().kind == u"LSV")
+        ++at_.line;
+    else
+        fault(line, QString("%1 stands below no list").arg(line.cell(1)));
 }
 
 void Reader::text(const Line &line)

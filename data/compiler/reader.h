@@ -47,6 +47,7 @@ private:
     void panel(const Line &line);
     void heads(const Line &line);
     void button(const Line &line);
+    void belowList(const Line &line);
     void text(const Line &line);
     void note(const Line &line);
     void block(const Line &line);

@@ -6,6 +6,17 @@
 
 namespace data {
 
+const ListCommand *listCommand(const QString &name)
+{
+    static const ListCommand all[] = {{"NUEVO", {"Nuevo", "Berria"}},
+                                      {"MODIFICAR", {"Modificar", "Aldatu"}},
+                                      {"BORRAR", {"Borrar", "Ezabatu"}}};
+    for (const ListCommand &command : all)
+        if (name == QLatin1String(command.name))
+            return &command;
+    return nullptr;
+}
+
 static constexpr StorageKind storageKinds[] = {
     {"TX", "TX", "TiposTexto"},     {"NE", "NE", "TiposNumericos"}, {"ND", "ND", "TiposNumericos"},
     {"NB", "NB", "TiposNumericos"}, {"IM", "ND", "TiposNumericos"}, {"FE", "TX", "TiposFecha"},

@@ -73,9 +73,18 @@ struct Control {
     int panel = 0;
     int line = 0;
     bool beside = false;
-    QString opens;
-    QString argument;
+    QString opens;    // of a list: the window of one of its rows, found by their record
+    QString argument; // of a list: the items that name a row
+    int points = 0;   // of a printed list
+    bool lying = false;
 };
+
+// Buttons that work on the list above them, in place of opening a page.
+struct ListCommand {
+    const char *name;
+    Texts captions;
+};
+const ListCommand *listCommand(const QString &name);
 
 struct Name {
     Place place;

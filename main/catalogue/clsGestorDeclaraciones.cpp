@@ -90,9 +90,13 @@ bool clsGestorDeclaraciones::booRecuperarDeclaraciones()
         acceso.intClaveActiva(2);
         acceso.strValorClave("TIPO_FICHERO", strTipoFichero());
         acceso.booOrderBy("FICHERO", true);
-        return programa_.objBDEscritura()
-            .intLoadListaRegistros(*lstDeclaraciones_, acceso)
-            .has_value();
+        if (!programa_.objBDEscritura().intLoadListaRegistros(*lstDeclaraciones_, acceso))
+            return false;
+        // A catalogue from elsewhere leads to no file outside of the folder.
+        for (int n = lstDeclaraciones_->intCount(); n >= 1; --n)
+            if (!core::isFileName(lstDeclaraciones_->objRegistro(n)->strValor("FICHERO")))
+                lstDeclaraciones_->intRemove(n);
+        return true;
     });
     RefrescarDeclaraciones();
     return leidas;
@@ -106,31 +110,51 @@ void clsGestorDeclaraciones::Refresh()
 
 void clsGestorDeclaraciones::RefrescarDeclaraciones()
 {
+    std::vector<std::shared_ptr<clsRegistro>> cambiadas;
+    std::vector<std::shared_ptr<clsRegistro>> perdidas;
     for (int n = lstDeclaraciones_->intCount(); n >= 1; --n)
         core::Steps(GESTOR + ":RefrescarDeclaraciones").run([&] {
-            if (!booActualizarDeclaracion(*lstDeclaraciones_->objRegistro(n)))
+            const auto declaracion = lstDeclaraciones_->objRegistro(n);
+            const QString ruta =
+                core::joinPath(strRutaDeclaraciones_, declaracion->strValor("FICHERO"));
+            if (!core::fileExists(ruta)) {
+                perdidas.push_back(declaracion);
                 lstDeclaraciones_->intRemove(n);
+            } else if (booCambiada(*declaracion, ruta)) {
+                // What cannot be read now is tried again at the next refresh.
+                const auto nueva = declaracion->objCopia();
+                if (!booRecuperarValores(*nueva))
+                    return;
+                declaracion->objRegistro(*nueva);
+                cambiadas.push_back(declaracion);
+            }
         });
+    if (cambiadas.empty() && perdidas.empty())
+        return;
+    // Nobody needs to hear of a failure: the files hold the same, and are read again next time.
+    const core::Silence silencio;
+    services::clsConexionBD &bd = programa_.objBDEscritura();
+    if (!bd.booBeginTrans())
+        return;
+    const bool guardadas = std::ranges::all_of(cambiadas,
+                                               [&](const auto &declaracion) {
+                                                   return booGuardarDeclaracion(*declaracion);
+                                               }) &&
+                           std::ranges::all_of(perdidas, [&](const auto &declaracion) {
+                               return booGuardarDeclaracion(*declaracion, true);
+                           });
+    if (guardadas)
+        bd.booCommitTrans();
+    else
+        bd.booRollBack();
 }
 
-// False when its file is gone.
-bool clsGestorDeclaraciones::booActualizarDeclaracion(clsRegistro &declaracion)
+bool clsGestorDeclaraciones::booCambiada(const clsRegistro &declaracion, const QString &strRuta)
 {
-    const QString ruta = core::joinPath(strRutaDeclaraciones_, declaracion.strValor("FICHERO"));
-    if (!core::fileExists(ruta)) {
-        booGuardarDeclaracion(declaracion, true);
-        return false;
-    }
-    const QDateTime momento = core::fileTime(ruta);
-    if (declaracion.lngValor("TAMAÑO") == core::fileSize(ruta) &&
-        declaracion.strValor("FECHA") == strFecha(momento) &&
-        declaracion.strValor("HORA") == strHora(momento))
-        return true;
-    // What cannot be read now is tried again at the next refresh.
-    const auto nueva = declaracion.objCopia();
-    if (booRecuperarValores(*nueva) && booGuardarDeclaracion(*nueva))
-        declaracion.objRegistro(*nueva);
-    return true;
+    const QDateTime momento = core::fileTime(strRuta);
+    return declaracion.lngValor("TAMAÑO") != core::fileSize(strRuta) ||
+           declaracion.strValor("FECHA") != strFecha(momento) ||
+           declaracion.strValor("HORA") != strHora(momento);
 }
 
 int clsGestorDeclaraciones::lngActualizarDirectorio()
@@ -140,6 +164,8 @@ int clsGestorDeclaraciones::lngActualizarDirectorio()
     core::Steps pasos(GESTOR + ":ActualizarDirectorio");
     std::vector<std::shared_ptr<clsRegistro>> nuevas;
     pasos.run([&] {
+        if (booEjActual())
+            SepararNombres(strRutaDeclaraciones_);
         QSet<QString> conocidos;
         for (const auto &declaracion : *lstDeclaraciones_)
             conocidos.insert(declaracion->strValor("FICHERO"));
@@ -299,44 +325,6 @@ QString NuevaDeclaracion::strModelo() const
     return tipo == u"A" || tipo == u"B" ? "200" + tipo : "200";
 }
 
-namespace {
-
-// An empty file with the extension "TMP", so that nobody else takes its name. Without the
-// extension.
-QString strReservarNombre(const QString &strCarpeta)
-{
-    core::createFolder(strCarpeta);
-    while (true) {
-        QString nombre = QString::number(general::TAX_YEAR);
-        for (int n = 1; n <= 4; ++n)
-            nombre += QChar('A' + static_cast<int>(core::clock().random() % 26));
-        const QString ruta = core::joinPath(strCarpeta, nombre);
-        if (core::fileExists(ruta + ".S03") || core::fileExists(ruta + ".TMP"))
-            continue;
-        try {
-            core::createFile(ruta + ".TMP");
-            return ruta;
-        } catch (const core::Error &) {
-            if (!core::fileExists(ruta + ".TMP")) // else somebody was faster
-                throw;
-        }
-    }
-}
-
-// A file that has the new name already stays, and this fails.
-void moverSinReemplazar(const QString &strDe, const QString &strA)
-{
-    core::createFile(strA);
-    try {
-        core::moveFile(strDe, strA);
-    } catch (const core::Error &) {
-        core::deleteFile(strA);
-        throw;
-    }
-}
-
-} // namespace
-
 bool clsGestorDeclaraciones::booNuevaDeclaracion(const NuevaDeclaracion &nueva, QString &strFichero)
 {
     strFichero.clear();
@@ -362,11 +350,12 @@ bool clsGestorDeclaraciones::booNuevaDeclaracion(const NuevaDeclaracion &nueva, 
         const QString ruta = strReservarNombre(programa_.strCarpetaDatos());
         temporal = ruta + ".TMP";
         core::copyFile(strPlantilla(), temporal);
-        if (nueva.lngModo != NuevaDeclaracion::Vacia &&
-            !booCopiarDatos(programa_, nueva.strFichero, temporal, nueva.strModelo(),
-                            nueva.lngModo == NuevaDeclaracion::EjercicioAnterior))
+        if (nueva.lngModo == NuevaDeclaracion::Vacia)
+            GrabarModelo(temporal, nueva.strModelo());
+        else if (!booCopiarDatos(programa_, nueva.strFichero, temporal, nueva.strModelo(),
+                                 nueva.lngModo == NuevaDeclaracion::EjercicioAnterior))
             return false;
-        moverSinReemplazar(temporal, ruta + ".S03");
+        MoverSinReemplazar(temporal, ruta + ".S03");
         strFichero = core::fileName(ruta) + ".S03";
         return true;
     });

@@ -67,7 +67,7 @@ private:
     QString strConvertirFecha(const QString &strTexto) const;
     void LeerCabecera(services::clsRegistro &declaracion, const QString &strFichero) const;
     void RefrescarDeclaraciones();
-    bool booActualizarDeclaracion(services::clsRegistro &declaracion);
+    static bool booCambiada(const services::clsRegistro &declaracion, const QString &strRuta);
     bool booGuardarDeclaracion(const services::clsRegistro &declaracion, bool booBorrar = false);
 
     startup::Mainbas &programa_;

@@ -95,11 +95,8 @@ public:
             GrabarPartida(bd_, partida::PER_FIJO, plantilla);
     }
 
-    void GrabarModelo(const QString &strModelo)
+    void VaciarSiNoTransparente()
     {
-        GrabarPartida(bd_, partida::MODELO, strModelo);
-        GrabarPartida(bd_, partida::BANCO, strModelo == u"200B" ? "1" : "");
-        GrabarPartida(bd_, partida::ASEGURADORA, strModelo == u"200A" ? "1" : "");
         const QString transparente = core::upper(strRecuperarPartida(bd_, partida::ENT_TRAN_FIS));
         if (transparente != u"X" && transparente != u"S" && transparente != u"1")
             for (const int numero : {partida::TRANSPARENCIA_1, partida::TRANSPARENCIA_2})
@@ -154,7 +151,8 @@ bool booCopiarDatos(startup::Mainbas &programa, const QString &strFicheroOrigen,
         copia.CopiarPartidas(booEjAnterior);
         if (booEjAnterior)
             copia.ConvertirEjAnterior(strFicheroOrigen);
-        copia.GrabarModelo(strModelo);
+        GrabarModelo(copia.bd(), strModelo);
+        copia.VaciarSiNoTransparente();
         if (booEjAnterior && !booImportarDeducciones(programa, copia.bd()))
             return false;
         todo.commit();

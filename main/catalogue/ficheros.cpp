@@ -1,8 +1,11 @@
 #include "main/catalogue/ficheros.h"
 
 #include "general/KVG_COMUN.h"
+#include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/startup/Mainbas.h"
+#include "models/return/partidas.h"
+#include "platform/core/clock.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
@@ -15,6 +18,7 @@ namespace catalogue {
 using core::Answer;
 using core::Database;
 using core::inLanguage;
+namespace partida = models::partida;
 
 namespace {
 
@@ -80,6 +84,81 @@ void GrabarPartida(Database &bd, int lngPartida, const QString &strValor)
                    {lngPartida, valor});
 }
 
+void GrabarModelo(Database &bd, const QString &strModelo)
+{
+    GrabarPartida(bd, partida::MODELO, strModelo);
+    GrabarPartida(bd, partida::BANCO, strModelo == u"200B" ? "1" : "");
+    GrabarPartida(bd, partida::ASEGURADORA, strModelo == u"200A" ? "1" : "");
+}
+
+void GrabarModelo(const QString &strFichero, const QString &strModelo)
+{
+    Database bd;
+    Abrir(bd, strFichero, Database::Access::Exclusive);
+    GrabarModelo(bd, strModelo);
+}
+
+QString strReservarNombre(const QString &strCarpeta)
+{
+    while (true) {
+        QString nombre = QString::number(general::TAX_YEAR);
+        for (int n = 1; n <= 4; ++n)
+            nombre += QChar('A' + static_cast<int>(core::clock().random() % 26));
+        const QString ruta = core::joinPath(strCarpeta, nombre);
+        if (core::fileExists(ruta + ".S03") || core::fileExists(ruta + ".TMP"))
+            continue;
+        try {
+            core::createFile(ruta + ".TMP");
+            return ruta;
+        } catch (const core::Error &) {
+            if (!core::fileExists(ruta + ".TMP")) // else somebody was faster
+                throw;
+        }
+    }
+}
+
+void MoverSinReemplazar(const QString &strDe, const QString &strA)
+{
+    core::createFile(strA);
+    try {
+        Database::replace(strDe, strA);
+    } catch (const core::Error &) {
+        core::deleteFile(strA);
+        throw;
+    }
+}
+
+void SepararNombres(const QString &strCarpeta)
+{
+    for (const QString &fichero : core::listFiles(strCarpeta, "*.S03")) {
+        const QString ruta = core::joinPath(strCarpeta, fichero);
+        const QString conocido = core::nativePath(core::joinPath(strCarpeta, core::upper(fichero)));
+        if (core::fileName(conocido) == fichero)
+            continue;
+        // Nobody works on it while its name changes.
+        Database bd;
+        if (bd.open(ruta, Database::Access::Exclusive) != Database::Opening::Opened)
+            continue;
+        const QString libre = strReservarNombre(strCarpeta);
+        core::Steps::silent().run([&] { MoverSinReemplazar(ruta, libre + ".S03"); });
+        core::deleteFile(libre + ".TMP");
+    }
+}
+
+void BorrarRestos(const QString &strCarpeta, const QString &strPatron)
+{
+    const QDateTime ayer = core::clock().now().addDays(-1);
+    for (const QString &fichero : core::listFiles(strCarpeta, strPatron))
+        core::Steps::silent().run([&] {
+            const QString ruta = core::joinPath(strCarpeta, fichero);
+            if (core::fileTime(ruta) >= ayer)
+                return;
+            // With a journal left behind the next file of that name would be damaged.
+            for (const char *con : {"-journal", "-lock", ""})
+                core::deleteFile(ruta + con);
+        });
+}
+
 namespace {
 
 // 0 for a file that does not tell.
@@ -103,7 +182,10 @@ bool booSustituir(Database &bd, const QString &strFichero, const QString &strTem
         return false;
     };
     return paso(strFichero, strCopia, [&] { bd.copyTo(strCopia); }) &&
-           paso(strTemporal, strFichero, [&] { core::moveFile(strTemporal, strFichero); });
+           paso(strTemporal, strFichero, [&] {
+               bd.close();
+               Database::replace(strTemporal, strFichero);
+           });
 }
 
 bool booActualizar(Database &bd, const QString &strFichero)
@@ -206,7 +288,7 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
                     "duzu? \r\n\r\n%2")
              .arg(descripciones[0], descripciones[1]),
-         core::Icon::Question, core::Buttons::YesNoCancel, Answer::Yes});
+         core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
 }
 
 // Through the database: a return that is open keeps its locks, and one that others work on is not
@@ -215,15 +297,13 @@ void copiar(const QString &strOrigen, const QString &strDestino)
 {
     Database origen;
     Abrir(origen, strOrigen, Database::Access::ReadOnly);
-    Database destino;
-    if (core::fileExists(strDestino))
-        Abrir(destino, strDestino, Database::Access::Exclusive);
     origen.copyTo(strDestino);
 }
 
 } // namespace
 
-bool booCopiarDec(startup::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
+Copiada booCopiarDec(startup::Mainbas &programa, const QString &strOrigen,
+                     const QString &strDestino)
 {
     const QString titulo = inLanguage("Copiar Declaración", "Aitorpena kopiatu");
     if (core::sameFile(strOrigen, strDestino)) {
@@ -231,22 +311,22 @@ bool booCopiarDec(startup::Mainbas &programa, const QString &strOrigen, const QS
                                inLanguage("La declaración '%1' no se puede copiar sobre sí misma.",
                                           "'%1' aitorpena ezin da bere buruaren gainean kopiatu.")
                                    .arg(strOrigen));
-        return true;
+        return Copiada::No;
     }
     if (const Answer respuesta = reemplazar(programa, strOrigen, strDestino);
         respuesta != Answer::Yes)
-        return respuesta == Answer::No;
+        return respuesta == Answer::No ? Copiada::No : Copiada::Terminar;
     while (true) {
         core::Steps pasos = core::Steps::silent();
         if (pasos.run([&] { copiar(strOrigen, strDestino); })) {
             programa.objGestorDeclaraciones().DeclaracionGuardada(core::fileName(strDestino));
-            return true;
+            return Copiada::Si;
         }
         const Answer respuesta =
             core::notices().show({titulo, pasos.error()->description(), core::Icon::Information,
                                   core::Buttons::AbortRetryIgnore, Answer::Retry});
         if (respuesta != Answer::Retry)
-            return respuesta == Answer::Ignore;
+            return respuesta == Answer::Ignore ? Copiada::No : Copiada::Terminar;
     }
 }
 

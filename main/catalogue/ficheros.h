@@ -28,14 +28,35 @@ void CopiarTabla(core::Database &bd, const QString &strTabla, const QString &str
 QString strRecuperarPartida(core::Database &bd, int lngPartida,
                             const QString &strOrigen = QStringLiteral("main"));
 void GrabarPartida(core::Database &bd, int lngPartida, const QString &strValor);
+// Form and kind of company: by them a return is known before anything else is entered.
+void GrabarModelo(core::Database &bd, const QString &strModelo);
+void GrabarModelo(const QString &strFichero, const QString &strModelo);
+
+// A free name for a return, as a path without extension. An empty file with the extension "TMP"
+// keeps others from taking it.
+QString strReservarNombre(const QString &strCarpeta);
+// A file that has the new name already stays, and this fails.
+void MoverSinReemplazar(const QString &strDe, const QString &strA);
+// Of returns whose names differ only in letter case, all but one get a name of their own: the
+// programs could not tell them apart. One in use waits for the next time.
+void SepararNombres(const QString &strCarpeta);
+// Deletes what a program that ended suddenly left half made: files of the pattern older than a day,
+// so never one that is being made now.
+void BorrarRestos(const QString &strCarpeta, const QString &strPatron);
 
 // Whether a return of the folder DATOS can be opened. One of another layout is rebuilt, and the
 // file as it was stays beside it with the extension "BAK". Else the user is told why not, and the
 // file stays as it is.
 bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFichero);
 
-// Copies a return; asks before it replaces another one. False when the user does not want to go on,
-// with other returns either.
-bool booCopiarDec(startup::Mainbas &programa, const QString &strOrigen, const QString &strDestino);
+// What became of a return that was to be copied.
+enum class Copiada {
+    Si,
+    No,      // the one that was there stays
+    Terminar // the user does not want to go on, with other returns either
+};
+// Copies a return; asks before it replaces another one.
+Copiada booCopiarDec(startup::Mainbas &programa, const QString &strOrigen,
+                     const QString &strDestino);
 
 } // namespace catalogue

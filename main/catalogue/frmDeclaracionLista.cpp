@@ -8,6 +8,7 @@
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
+#include "platform/core/text.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/menu.h"
 #include "platform/windows/panel.h"
@@ -21,16 +22,6 @@ using core::inLanguage;
 namespace {
 
 const QString PANTALLA = QStringLiteral("LISTA_DECLARACIONES");
-
-// Nobody else works on it while it goes.
-void BorrarFichero(const QString &strFichero)
-{
-    core::Database bd;
-    if (bd.open(strFichero, core::Database::Access::Exclusive) == core::Database::Opening::InUse)
-        throw core::Error(core::Error::FileFailure,
-                          core::Database::description(core::Database::Opening::InUse, strFichero));
-    core::deleteFile(strFichero);
-}
 
 } // namespace
 
@@ -78,7 +69,9 @@ void frmDeclaracionLista::Nuevo()
     QString fichero;
     if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(asistente.nueva(), fichero))
         return;
-    if (programa_.bouMain().booAbrir(fichero, asistente.nueva().strModelo()))
+    // With a row of its own its first print can be noted.
+    programa_.objGestorDeclaraciones().lngActualizarDirectorio();
+    if (programa_.bouMain().booAbrir(fichero, true))
         close(windows::espCancelado);
     else
         lista_->Actualizar(fichero);
@@ -98,19 +91,34 @@ void frmDeclaracionLista::Borrar()
         core::notices().inform(caption(), programa_.strMensaje("DECLARACIONES", "5"));
         return;
     }
-    const core::Answer respuesta =
-        core::notices().show({caption(), programa_.strMensaje("DECLARACIONES", "6"),
-                              core::Icon::Question, core::Buttons::YesNoCancel, core::Answer::No});
+    const core::Answer respuesta = core::notices().show(
+        {caption(), programa_.strMensaje("DECLARACIONES", "6") + strDescripcion(ficheros),
+         core::Icon::Question, core::Buttons::YesNoCancel, core::Answer::No});
     if (respuesta != core::Answer::Yes)
         return;
     const QString vecino = lista_->strFicheroVecino();
     core::Steps(control("lblTitulo").caption()).run([&] {
         for (const QString &fichero : ficheros)
-            BorrarFichero(core::joinPath(programa_.strCarpetaDatos(), fichero));
+            core::Database::remove(core::joinPath(programa_.strCarpetaDatos(), fichero));
     });
     lista_->Actualizar(vecino);
     programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
     lista_->tabla().focus();
+}
+
+// Number and name of each; of many only the first ones.
+QString frmDeclaracionLista::strDescripcion(const QStringList &ficheros) const
+{
+    constexpr qsizetype MAXIMO = 10;
+    QString texto = "\r\n";
+    for (const QString &fichero : ficheros.first(std::min(ficheros.size(), MAXIMO)))
+        if (const auto declaracion = programa_.objGestorDeclaraciones().objDeclaracion(fichero))
+            texto += "\r\n" + core::trimmed(declaracion->strValor("NIF") + "  " +
+                                            declaracion->strValor("NOMBRE"));
+    if (const qsizetype otras = ficheros.size() - MAXIMO; otras > 0)
+        texto += "\r\n" + (otras == 1 ? inLanguage("y otra más", "eta beste bat")
+                                      : inLanguage("y otras %1", "eta beste %1").arg(otras));
+    return texto;
 }
 
 void frmDeclaracionLista::Imprimir()

@@ -19,6 +19,7 @@ private:
     void Nuevo();
     void Abrir();
     void Borrar();
+    QString strDescripcion(const QStringList &ficheros) const;
     void Imprimir();
     void Importar();
     void Exportar();

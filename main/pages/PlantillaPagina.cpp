@@ -1,6 +1,7 @@
 #include "main/pages/PlantillaPagina.h"
 
 #include "main/pages/frmCAR_NIF.h"
+#include "main/pages/places.h"
 #include "main/pages/table.h"
 #include "models/pagemodels.h"
 #include "platform/core/notices.h"
@@ -15,8 +16,8 @@ PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla, K
     : RecordForm(program.objServApp(), program.objAgenteInterface(), strPantalla, kind),
       program_(program), modelo_(models::modelo(strPantalla))
 {
-    const MakeHook hook = pageRow(strPantalla).hook;
-    hook_ = hook ? hook() : std::make_unique<Hook>();
+    const MakeHook make = pageRow(strPantalla).hook;
+    hook_ = make ? make() : std::make_unique<Hook>();
 }
 
 PlantillaPagina::~PlantillaPagina() = default;
@@ -46,6 +47,28 @@ void PlantillaPagina::Calcular()
         modelo_->booCalcular(context);
         intMensaje_ = context.intMensaje;
     });
+}
+
+void PlantillaPagina::configured()
+{
+    for (const clsDefPantaItem &item : defPantalla())
+        if (item.booEsListView() && !item.strPantalla.isEmpty())
+            listas_.push_back(std::make_unique<ListaFilas>(*this, item));
+        else if (item.booEsDeLista())
+            listas_.back()->boton(item.strPantalla, control<windows::Button>(item));
+    hook_->configured(*this);
+}
+
+void PlantillaPagina::shown()
+{
+    for (const auto &lista : listas_)
+        lista->mostrar();
+    hook_->shown(*this);
+}
+
+bool PlantillaPagina::picksCode(const clsDefPantaItem &item) const
+{
+    return !booEsLugar(control<interface::edText>(item).objTipo().get());
 }
 
 void PlantillaPagina::left(const clsDefPantaItem &item, bool changed)
@@ -81,6 +104,7 @@ void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
                                   core::Buttons::YesNo, core::Answer::Yes}) != core::Answer::Yes)
             return;
         program_.objControlMain().VolcadoDatosImportacion(colRegistros(), item.strAsociado, fila);
+        Calcular();
         Mem_Pan();
     });
 }

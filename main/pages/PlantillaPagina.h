@@ -1,6 +1,7 @@
 #pragma once
 
 #include "interface/RecordForm.h"
+#include "main/pages/ListaFilas.h"
 #include "main/pages/hook.h"
 #include "main/pages/program.h"
 #include "models/frame/model.h"
@@ -21,21 +22,26 @@ public:
     // One of its own records, or of the return.
     services::clsRegistro &registro(const QString &nombre) const;
 
+    // For its lists.
+    Hook &hook() const { return *hook_; }
+    using RecordForm::Guardar;
+
 protected:
     interface::Totals totals() const override;
     std::shared_ptr<services::clsRegistro> regDeclaracion() const override;
 
-    void configured() override { hook_->configured(*this); }
-    void shown() override { hook_->shown(*this); }
+    void configured() override;
+    void shown() override;
     void stored() override { hook_->stored(*this); }
     void left(const services::clsDefPantaItem &item, bool changed) override;
     void changed(const services::clsDefPantaItem &item) override { hook_->changed(*this, item); }
     void pressed(const services::clsDefPantaItem &item) override;
-    bool picksCode(const services::clsDefPantaItem &item) const override
-    {
-        return hook_->picksCode(item);
-    }
+    bool picksCode(const services::clsDefPantaItem &item) const override;
     bool accepted() override;
+
+    // Those whose rows can be edited.
+    using Listas = std::vector<std::unique_ptr<ListaFilas>>;
+    const Listas &listas() const { return listas_; }
 
 private:
     void ImportarDatosPorNif(const services::clsDefPantaItem &item);
@@ -48,6 +54,7 @@ private:
     Program &program_;
     std::shared_ptr<const models::iModeloPagina> modelo_;
     std::unique_ptr<Hook> hook_;
+    Listas listas_;
     int intMensaje_ = 0; // what the last computing has to say when the page is accepted
 };
 

@@ -1,5 +1,6 @@
 #include "main/pages/boundaryDeclaracion.h"
 
+#include "general/KVG_COMUN.h"
 #include "main/pages/PlantillaLista.h"
 #include "main/pages/table.h"
 #include "models/pagemodels.h"
@@ -27,6 +28,27 @@ void sustituir(clsListaRegistros &lista, const std::shared_ptr<clsRegistro> &fil
     lista.intAddRegistro(posicion, nueva);
 }
 
+QString strClaveNueva(const clsListaRegistros &lista)
+{
+    QString clave;
+    do
+        clave = general::strClaveTemporal();
+    while (lista.intBuscar("CLAVE_INSERCION", clave) > 0);
+    return clave;
+}
+
+// A page of a list has nothing else to do: its buttons are those of the list.
+bool esDeLista(const services::clsDefPantalla &defPantalla)
+{
+    bool lista = false;
+    for (const services::clsDefPantaItem &item : defPantalla) {
+        if (item.booEsDeLista())
+            return false;
+        lista = lista || (item.booEsListView() && !item.strPantalla.isEmpty());
+    }
+    return lista;
+}
+
 void faltaAcceso(const QString &strPantalla)
 {
     core::notices().plain(
@@ -41,7 +63,7 @@ void boundaryDeclaracion::Ejecutar(const Accion &accion)
     if (accion.TipoAccion == accPagina || accion.TipoAccion == accGananciasPatr)
         PanMantenimiento(accion.strAccion, accion.colRegistros);
     else if (accion.TipoAccion == accFila)
-        PanMantenimientoLista(accion.strAccion, accion.intIndex, accion.strParametros);
+        PanMantenimientoLista(accion);
     else
         faltaAcceso(accion.strAccion);
 }
@@ -76,31 +98,30 @@ void boundaryDeclaracion::PanMantenimiento(const QString &strDefPantalla,
     });
 }
 
-void boundaryDeclaracion::PanMantenimientoLista(const QString &strDefPantalla, int intIndex,
-                                                const QString &strClaveInsercion)
+void boundaryDeclaracion::PanMantenimientoLista(const Accion &accion)
 {
     core::Steps("Mantener Pantalla").run([&] {
-        if (!models::modelo(strDefPantalla)) {
-            faltaAcceso(strDefPantalla);
+        if (!models::modelo(accion.strAccion)) {
+            faltaAcceso(accion.strAccion);
             return;
         }
-        const auto defPantalla = program_.objServApp().objGetDefPantalla(strDefPantalla);
-        std::vector<Entrega> entregas;
-        for (const QString &lista : defPantalla->colRegistros)
-            entregas.push_back(fila(lista, intIndex, strClaveInsercion));
+        std::vector<Entrega> entregas = {fila(accion.lista, accion.intIndex)};
+        for (int posicion = 1; accion.colRegistros && posicion <= accion.colRegistros->count();
+             ++posicion)
+            entregas.push_back(
+                {accion.colRegistros->key(posicion), (*accion.colRegistros)[posicion]});
         // It stands before its list.
-        abrir(strDefPantalla, entregas, windows::Form::Kind::Dialog);
+        abrir(accion.strAccion, entregas, windows::Form::Kind::Dialog);
     });
 }
 
-boundaryDeclaracion::Entrega boundaryDeclaracion::fila(const QString &strLista, int intIndex,
-                                                       const QString &strClaveInsercion)
+boundaryDeclaracion::Entrega
+boundaryDeclaracion::fila(const std::shared_ptr<clsListaRegistros> &lista, int intIndex)
 {
-    const auto lista = program_.objControlMain().Decla()->objLista(strLista);
     const QString nombre = lista->objDefinicion()->strNombre();
     if (intIndex == 0) {
         const auto nueva = lista->objDefinicion()->objCrearRegistro();
-        nueva->strValor("CLAVE_INSERCION", strClaveInsercion);
+        nueva->strValor("CLAVE_INSERCION", strClaveNueva(*lista));
         return {nombre, nueva, [=] { lista->intAddRegistro(0, nueva); }};
     }
     const auto fila = lista->objRegistro(intIndex);
@@ -116,9 +137,9 @@ void boundaryDeclaracion::abrir(const QString &strPantalla, const std::vector<En
     if (!abiertas_.insert(strPantalla).second)
         return;
     const auto cerrada = qScopeGuard([&] { abiertas_.erase(strPantalla); });
-    const auto pagina = pageRow(strPantalla).row.isEmpty()
-                            ? std::make_unique<PlantillaPagina>(program_, strPantalla, kind)
-                            : std::make_unique<PlantillaLista>(program_, strPantalla);
+    const bool lista = esDeLista(*program_.objServApp().objGetDefPantalla(strPantalla));
+    const auto pagina = lista ? std::make_unique<PlantillaLista>(program_, strPantalla)
+                              : std::make_unique<PlantillaPagina>(program_, strPantalla, kind);
     for (const Entrega &entrega : entregas)
         pagina->AgregarRegistro(entrega.registro, entrega.strClave);
     pagina->show();

@@ -22,10 +22,9 @@ public:
     // are handed over themselves.
     void PanMantenimiento(const QString &strDefPantalla,
                           const models::Registros *colRegistros = nullptr);
-    // The window of a row of a list edits a copy of it, or a new row with this key. Accepted, it
-    // takes the place of the row, or the end of the list.
-    void PanMantenimientoLista(const QString &strDefPantalla, int intIndex,
-                               const QString &strClaveInsercion);
+    // The window of a row of a list edits a copy of it, or a new row. Accepted, it takes the place
+    // of the row, or the end of the list.
+    void PanMantenimientoLista(const Accion &accion);
 
 private:
     // A record for a window, and its way back into the return if it is a copy.
@@ -36,7 +35,7 @@ private:
     };
 
     // A copy of a row of a list, or with the index 0 a new one.
-    Entrega fila(const QString &strLista, int intIndex, const QString &strClaveInsercion);
+    static Entrega fila(const std::shared_ptr<services::clsListaRegistros> &lista, int intIndex);
     void abrir(const QString &strPantalla, const std::vector<Entrega> &entregas,
                windows::Form::Kind kind = windows::Form::Kind::Inner);
 

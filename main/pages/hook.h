@@ -1,6 +1,7 @@
 #pragma once
 
 #include "services/clsDefPantalla.h"
+#include "services/clsRegistro.h"
 
 #include <memory>
 
@@ -34,11 +35,13 @@ public:
     virtual void changed(PlantillaPagina &, const services::clsDefPantaItem &) {}
     // The user pressed a button that opens no page. The screen is stored and computed afterwards.
     virtual void pressed(PlantillaPagina &, const services::clsDefPantaItem &) {}
-    // Whether the small button of a field picks the code from a table of values, or its text. As a
-    // rule the second field of a window is the kind of what the first one names, and holds a code.
-    virtual bool picksCode(const services::clsDefPantaItem &item) const
+    // The user wants a new row in one of the lists. False refuses, after a word about why.
+    virtual bool adding(PlantillaPagina &, const services::clsDefPantaItem &) { return true; }
+    // What a row is called in the question before it is deleted. Without an answer its sheet tells.
+    virtual QString named(PlantillaPagina &, const services::clsDefPantaItem &,
+                          const services::clsRegistro &)
     {
-        return item.intIndex == 1;
+        return {};
     }
     // The page was accepted and has passed its check. False keeps it open.
     virtual bool accepted(PlantillaPagina &) { return true; }

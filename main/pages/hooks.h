@@ -14,6 +14,11 @@ std::unique_ptr<Hook> regimenFiscal();
 std::unique_ptr<Hook> correcciones();
 std::unique_ptr<Hook> cuotaEfectiva();
 std::unique_ptr<Hook> resultado();
+// people.cpp
+std::unique_ptr<Hook> persona();
+std::unique_ptr<Hook> establecimiento();
+std::unique_ptr<Hook> establecimientos();
+std::unique_ptr<Hook> socios();
 // deductions.cpp
 std::unique_ptr<Hook> deducciones();
 std::unique_ptr<Hook> lineaDeduccion();

@@ -1,5 +1,6 @@
 #include "main/pages/hooks.h"
 #include "main/pages/places.h"
+#include "models/frame/places.h"
 
 namespace pages {
 
@@ -37,8 +38,6 @@ class Declaracion : public Hook {
         pagina.Pan_Mem();
     }
 
-    bool picksCode(const clsDefPantaItem &item) const override { return esEpigrafe(item); }
-
     static bool esEpigrafe(const clsDefPantaItem &item)
     {
         return item.strOrigenDato.startsWith(u"EPI_");
@@ -58,11 +57,14 @@ class Empresa : public Hook {
         const QString provincia = core::trimmed(empresa.strValor("PROVINCIA"));
         if (provincia.isEmpty())
             return;
-        empresa.strValor("COD_PRO", codigoLugar(pagina, provincia, "LISTAPROVINCIAS"));
-        empresa.strValor("COD_MUN",
-                         provincia == ARDENIA
-                             ? codigoLugar(pagina, empresa.strValor("MUNICIPIO"), "LISTAMUNICIPIOS")
-                             : QString());
+        const auto codigo = [&](const QString &nombre, const QString &lista) {
+            return models::codigoLugar(*pagina.program().objControlMain().Decla(), nombre, lista)
+                .rightJustified(3, u'0');
+        };
+        empresa.strValor("COD_PRO", codigo(provincia, "LISTAPROVINCIAS"));
+        empresa.strValor("COD_MUN", provincia == ARDENIA
+                                        ? codigo(empresa.strValor("MUNICIPIO"), "LISTAMUNICIPIOS")
+                                        : QString());
     }
 
     void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
@@ -73,11 +75,6 @@ class Empresa : public Hook {
             completarLugar(pagina, item, "LISTAMUNICIPIOS");
         else if (item.strOrigenDato == u"CP")
             completarCodigoPostal(pagina);
-    }
-
-    bool picksCode(const clsDefPantaItem &item) const override
-    {
-        return item.strOrigenDato == u"SIGLAS";
     }
 
     static bool enArdenia(PlantillaPagina &pagina)

@@ -18,13 +18,11 @@ void completarLugar(PlantillaPagina &pagina, const services::clsDefPantaItem &it
     pagina.Pan_Mem();
 }
 
-QString codigoLugar(PlantillaPagina &pagina, const QString &strNombre, const QString &strLista)
+bool booEsLugar(const services::clsTipoPublico *tipo)
 {
-    QString codigo;
-    QString nombre = strNombre;
-    pagina.program().objControlMain().Decla()->listas().booObtenerValorLista(
-        codigo, nombre, pagina.program().objServApp().strIdioma(), strLista);
-    return codigo.rightJustified(3, u'0');
+    static const QStringList listas = {"LISTAPROVINCIAS", "LISTAMUNICIPIOS", "LISTAPAISES",
+                                       "LISTAPARAISOS"};
+    return tipo && tipo->booTieneTablaValores() && listas.contains(tipo->strTablaValores());
 }
 
 } // namespace pages

@@ -13,7 +13,7 @@ using general::ARDENIA;
 void completarLugar(PlantillaPagina &pagina, const services::clsDefPantaItem &item,
                     const QString &strLista);
 
-// The code of a place in three digits, "000" for an unknown one.
-QString codigoLugar(PlantillaPagina &pagina, const QString &strNombre, const QString &strLista);
+// Places are chosen by their name, everything else by its code.
+bool booEsLugar(const services::clsTipoPublico *tipo);
 
 } // namespace pages

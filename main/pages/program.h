@@ -18,11 +18,13 @@ enum TipoAccion {
 struct Accion {
     QString strAccion; // the key of the page or window
     int TipoAccion = accPagina;
-    int intIndex = -1;          // which row, from 1; 0 for a new one
-    QString strParametros = {}; // the insertion key of a new row
+    // The list of a row, and which one it is, from 1; 0 for a new one.
+    std::shared_ptr<services::clsListaRegistros> lista = {};
+    int intIndex = 0;
     QString strDeduccion = {};
     bool booDiferimiento = false;
-    // Further records for the window. It works on them and not on copies.
+    // Further records for the window. It works on them and not on copies. The window of a row has
+    // those of the window that opened it.
     const models::Registros *colRegistros = nullptr;
 };
 

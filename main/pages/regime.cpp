@@ -84,7 +84,8 @@ class Regimen : public Hook {
             return true;
         const QString pregunta = pagina.program().objServApp().strMensaje("REG_FIS", "1");
         if (core::notices().show({pagina.caption(), pregunta, core::Icon::Question,
-                                  core::Buttons::YesNoCancel}) != core::Answer::Yes)
+                                  core::Buttons::YesNoCancel, core::Answer::No}) !=
+            core::Answer::Yes)
             return false;
         conDatos("SOCIOS", true);
         conDatos("PORCENTAJE_TRIBUTACION", true);

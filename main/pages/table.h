@@ -11,10 +11,6 @@ namespace pages {
 struct PageRow {
     // Records of the return that it works on directly, never on copies.
     std::vector<QString> live = {};
-    // On the page of a list the window of one of its rows, and the item that tells which row is
-    // meant before it is deleted.
-    QString row = {};
-    QString named = {};
     MakeHook hook = nullptr;
 };
 

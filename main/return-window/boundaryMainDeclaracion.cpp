@@ -1,13 +1,19 @@
 #include "main/return-window/boundaryMainDeclaracion.h"
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/catalogue/ficheros.h"
 #include "main/return-window/frmActividad.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
+#include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"
+
+#include <QScopeGuard>
+
+#include <optional>
 
 namespace returnwindow {
 
@@ -63,10 +69,12 @@ void boundaryMainDeclaracion::Ejecutar(const pages::Accion &accion)
     case pages::accGananciasPatr:
         bouDeclaracion_.Ejecutar(accion);
         CalcularDeclaracion();
+        GuardarAceptado();
         break;
     case accLista:
         bouDeclaracion_.PanMantenimiento(accion.strAccion);
         CalcularDeclaracion();
+        GuardarAceptado();
         break;
     case accGuardar:
         if (accion.strAccion == u"GUARDAR")
@@ -78,6 +86,18 @@ void boundaryMainDeclaracion::Ejecutar(const pages::Accion &accion)
     default:
         break;
     }
+}
+
+void boundaryMainDeclaracion::GuardarAceptado()
+{
+    models::controlMainDeclaracion &control = programa_.objControlMain();
+    if (!control.booAbierta())
+        return;
+    // A fault that lasts is told once.
+    std::optional<core::Silence> silencio;
+    if (booSinGuardar_)
+        silencio.emplace();
+    booSinGuardar_ = !control.booSave();
 }
 
 void boundaryMainDeclaracion::CalcularDeclaracion()
@@ -92,13 +112,14 @@ void boundaryMainDeclaracion::CalcularDeclaracion()
 bool boundaryMainDeclaracion::booGuardar()
 {
     models::controlMainDeclaracion &control = programa_.objControlMain();
-    if (!control.booAbierta())
+    if (!control.booAbierta() || !booFicheroUtil())
         return false;
     Actividad actividad(programa_, "4");
     actividad.paso("10");
     core::Steps pasos("Guardar declaración");
     if (!pasos.met([&] { return control.booSave(&actividad); }))
         return false;
+    booSinGuardar_ = false;
     actividad.paso("11");
     pasos.run([&] {
         const QString strFichero = core::fileName(control.objWBD()->strOrigenDatos());
@@ -109,23 +130,92 @@ bool boundaryMainDeclaracion::booGuardar()
     return true;
 }
 
-bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero,
-                                                  const QString &strModelo)
+// Nothing can be saved in a file that is gone or damaged: then the return goes on in a new one.
+bool boundaryMainDeclaracion::booFicheroUtil()
+{
+    using core::Database;
+    models::controlMainDeclaracion &control = programa_.objControlMain();
+    const auto antiguo = control.objWBD();
+    const auto estado = antiguo->estado();
+    if (estado == Database::State::Sound)
+        return true;
+    core::Steps pasos("Guardar declaración");
+    return pasos.met([&] {
+        const QString ruta = catalogue::strReservarNombre(programa_.strCarpetaDatos());
+        const auto libre = qScopeGuard(
+            [&] { core::Steps::silent().run([&] { core::deleteFile(ruta + ".TMP"); }); });
+        const QString nombre = core::fileName(ruta) + ".S03";
+        const QString motivo =
+            estado == Database::State::Gone
+                ? inLanguage(
+                      "El fichero de la declaración ya no está en su carpeta, o es otro con "
+                      "su nombre:",
+                      "Aitorpenaren fitxategia jada ez dago bere karpetan, edo beste bat da, "
+                      "izen berekoa:")
+                : inLanguage("El fichero de la declaración está dañado:",
+                             "Aitorpenaren fitxategia hondatuta dago:");
+        const core::Answer respuesta = core::notices().show(
+            {programa_.bouMain().strCaptionMDI(),
+             motivo + "\r\n" + antiguo->strOrigenDatos() + "\r\n\r\n" +
+                 inLanguage(
+                     "¿Desea guardar la declaración como una nueva, '%1', y seguir con ella?",
+                     "Aitorpena berri gisa gorde ('%1') eta harekin jarraitu nahi duzu?")
+                     .arg(nombre),
+             core::Icon::Warning, core::Buttons::YesNo, core::Answer::Yes});
+        if (respuesta == core::Answer::No)
+            return false;
+        core::copyFile(catalogue::strPlantilla(), ruta + ".TMP");
+        catalogue::MoverSinReemplazar(ruta + ".TMP", ruta + ".S03");
+        core::FileLock edicion;
+        edicion.take(ruta + ".S03-edit");
+        const auto nuevo = conexion("BD-DECLARACION", ruta + ".S03");
+        if (!nuevo->booAbrir())
+            return false;
+        control.objWBD(nuevo);
+        if (control.booSave()) {
+            edicion_ = std::move(edicion);
+            programa_.objGestorDeclaraciones().lngActualizarDirectorio();
+            return true;
+        }
+        control.objWBD(antiguo);
+        nuevo->booCerrar();
+        core::deleteFile(ruta + ".S03");
+        return false;
+    });
+}
+
+bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
 {
     if (!programa_.bouMain().booCerrarDeclaracion())
         return false;
     models::controlMainDeclaracion &control = programa_.objControlMain();
     core::Steps pasos("Abrir declaración");
-    control.booAbierta(pasos.met([&] { return booAbrirFichero(strFichero, strModelo); }));
+    booSinGuardar_ = false;
+    control.booAbierta(pasos.met([&] {
+        return booReservar(strFichero) && catalogue::booComprobarVersion(programa_, strFichero) &&
+               booAbrirFichero(strFichero);
+    }));
     if (!control.booAbierta()) {
         control.Decla(nullptr);
         control.objWBD(nullptr);
+        edicion_.release();
         programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
     }
     return control.booAbierta();
 }
 
-bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero, const QString &strModelo)
+// One user works on a return; others may read it meanwhile.
+bool boundaryMainDeclaracion::booReservar(const QString &strFichero)
+{
+    const QString ruta = core::joinPath(programa_.strCarpetaDatos(), strFichero);
+    if (edicion_.take(ruta + "-edit"))
+        return true;
+    core::notices().inform(programa_.bouMain().strCaptionMDI(),
+                           core::Database::description(core::Database::Opening::InUse, ruta));
+    return false;
+}
+
+bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero)
 {
     models::controlMainDeclaracion &control = programa_.objControlMain();
     Actividad actividad(programa_, "2");
@@ -137,17 +227,7 @@ bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero, const Q
     actividad.paso("9");
     control.objWBD(bd);
     control.Decla(nullptr);
-    if (!control.Load(&actividad))
-        return false;
-    if (strModelo.isEmpty())
-        return true;
-    control.Decla()->regDeclaracion()->strValor("MODELO", strModelo);
-    const auto regimen = control.Decla()->objRegistro("REG_FIS");
-    if (strModelo == u"200A")
-        regimen->booValor("ASEGURADORA", true);
-    else if (strModelo == u"200B")
-        regimen->booValor("BANCO", true);
-    return true;
+    return control.Load(&actividad);
 }
 
 std::shared_ptr<entityDeclaracion>
@@ -189,6 +269,7 @@ bool boundaryMainDeclaracion::booCerrarDeclaracion()
     control.booAbierta(false);
     control.Decla(nullptr);
     control.objWBD(nullptr);
+    edicion_.release();
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "main/pages/boundaryDeclaracion.h"
 #include "main/startup/partes.h"
+#include "platform/core/filelock.h"
 
 namespace startup {
 class Mainbas;
@@ -21,16 +22,20 @@ class boundaryMainDeclaracion {
 public:
     explicit boundaryMainDeclaracion(startup::Mainbas &programa);
 
-    // A page is opened and waited for; afterwards the whole return is computed, whether the page
-    // was accepted or not.
+    // A page is opened and waited for; afterwards the whole return is computed and saved, whether
+    // the page was accepted or not: pages inside it may have been.
     void Ejecutar(const pages::Accion &accion);
     // Writes the open return into its file. False, after the user was told why, when the file does
     // not hold all of it.
     bool booGuardar();
 
-    // Opens a return of the folder DATOS; the one that is open is closed first. Only a new
-    // one is told its form.
-    bool booAbrirDeclaracion(const QString &strFichero, const QString &strModelo = {});
+    // What the user has just accepted lies in the file, whatever ends the program. It is written
+    // without a word unless that fails.
+    void GuardarAceptado();
+
+    // Opens a return of the folder DATOS; the one that is open is closed first. One of an older
+    // layout is brought up to date before.
+    bool booAbrirDeclaracion(const QString &strFichero);
     // Reads another return, by its full path, and leaves the open one alone. Without its lists it
     // is read faster.
     std::shared_ptr<models::entityDeclaracion>
@@ -50,13 +55,17 @@ public:
 
 private:
     void CalcularDeclaracion();
-    bool booAbrirFichero(const QString &strFichero, const QString &strModelo);
+    bool booFicheroUtil();
+    bool booReservar(const QString &strFichero);
+    bool booAbrirFichero(const QString &strFichero);
     void copia(int mnuCopia, const std::function<void(startup::Backup &)> &hacer);
     startup::Escrito escrito(startup::Escrito::Tipo tipo, bool booConDatos);
     void AsignarDatosDocumentosAdjuntos(startup::Escrito &escrito);
 
     startup::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;
+    core::FileLock edicion_;     // of the open return
+    bool booSinGuardar_ = false; // what was accepted last could not be written
 };
 
 } // namespace returnwindow

@@ -196,6 +196,7 @@ void frmDeclaracion::crearResumen(Panel &panel)
                                                                            renuncia.ticked());
         });
         Calcular();
+        programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
         Mem_Pan();
     };
 }
@@ -295,7 +296,8 @@ void frmDeclaracion::AbrirApartado(int intApartado)
         if (intApartado == OBSERVACIONES) {
             frmObservaciones observaciones(programa_);
             observaciones.show();
-            observaciones.wait();
+            if (observaciones.wait() == windows::espAceptado)
+                programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
         } else {
             const auto &apartado =
                 *std::find_if(std::begin(APARTADOS), std::end(APARTADOS),

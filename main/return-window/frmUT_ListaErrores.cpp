@@ -18,6 +18,26 @@ constexpr int MAXIMO_NOTAS = 501;
 constexpr int LINEAS_POR_PAGINA = 75;
 constexpr int ANCHO_LINEA = 100;
 
+// What follows a note's text may have several lines.
+QString enUnaLinea(const QString &strTag)
+{
+    QStringList lineas;
+    for (const QString &linea : strTag.split('\n'))
+        if (!core::blank(linea))
+            lineas += linea.trimmed();
+    return lineas.join(". ");
+}
+
+void anadir(QString &texto, const QString &strMas)
+{
+    if (strMas.isEmpty())
+        return;
+    texto = core::trimmedRight(texto);
+    if (!strMas.startsWith(':'))
+        texto += texto.endsWith(':') ? " " : ": ";
+    texto += strMas;
+}
+
 } // namespace
 
 QStringList envolver(const QString &strTexto, int intAncho)
@@ -70,8 +90,10 @@ frmUT_ListaErrores::Linea frmUT_ListaErrores::linea(const models::clsValidacionN
         texto.prepend(QStringLiteral("%1(%2): ")
                           .arg(programa_.strMensaje("ERRORES", "1"))
                           .arg(nota.intRegistro));
-    if (!campo.isEmpty())
-        texto += (core::trimmedRight(texto).endsWith(':') ? " " : ": ") + campo;
+    const QString etiqueta = enUnaLinea(nota.strTag);
+    if (etiqueta != core::trimmed(campo))
+        anadir(texto, etiqueta);
+    anadir(texto, campo);
     return {texto};
 }
 

@@ -17,7 +17,10 @@ using startup::Escrito;
 void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 {
     programa_.strIdioma(strIdioma);
-    programa_.ficheroINI().write("Preferencias", "Idioma", strIdioma);
+    // Else the next start would be in the old one without a word.
+    if (!programa_.ficheroINI().write("Preferencias", "Idioma", strIdioma))
+        core::notices().inform("Error", core::Error(core::Error::FileFailure).description() +
+                                            "\r\nen boundaryMainDeclaracion.CambiarIdioma.\r\n");
     programa_.bouMain().Ejecutar("CONFIGURARMAIN");
 }
 

@@ -1,8 +1,10 @@
 #include "main/startup/Mainbas.h"
 
 #include "dialogs/iFennow.h"
+#include "general/KVG_COMUN.h"
 #include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/catalogue/ficheros.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
 #include "main/startup/boundaryMain.h"
@@ -51,6 +53,7 @@ public:
             pasos_.fail();
         ventana_.value(ventana_.value() + 7);
     }
+    void mensaje(const QString &strMensaje) { ventana_.message(strMensaje); }
     bool ok() const { return pasos_.ok(); }
 
 private:
@@ -112,7 +115,7 @@ bool Mainbas::Main()
             objServApp_.objAppBD());
     });
     inicio.paso("Cargando Gestor Declaraciones ...", "Aitorpenen kudeatzailea kargatzen ...",
-                [&] { return booCargarDeclaraciones(); });
+                [&] { return booCargarDeclaraciones(inicio); });
     inicio.paso("Cargando el gestor de errores ...", "Akats-kudeatzailea kargatzen ...", [&] {
         objGestorErrores_ = std::make_unique<returnwindow::clsGestorErrores>(objServApp_);
         return objGestorErrores_->booCargar();
@@ -165,10 +168,48 @@ bool Mainbas::booInstalar()
         ficheroINI_.write("Instalacion", "PrimeraVez", "N");
 
     core::createFolder(strCarpetaDatos());
-    const QString base = joinPath(strCarpetaTrabajo_, BD_ESCRITURA);
-    if (!core::fileExists(base))
-        core::copyFile(joinPath(core::programFolder(), BD_ESCRITURA), base);
+    catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
+    for (const char *resto : {".new-*", "*.TMP"})
+        catalogue::BorrarRestos(strCarpetaDatos(), resto);
+    InstalarCatalogo();
     return true;
+}
+
+// A damaged catalogue is made anew, because the returns tell themselves what it holds: only the
+// notes of their prints are lost. One that others use is none of those.
+void Mainbas::InstalarCatalogo()
+{
+    using core::Database;
+    const QString base = joinPath(strCarpetaTrabajo_, BD_ESCRITURA);
+    const QString instalada = joinPath(core::programFolder(), BD_ESCRITURA);
+    if (core::fileExists(base)) {
+        Database bd;
+        const auto apertura = bd.open(base, Database::Access::Exclusive);
+        const bool sana =
+            apertura == Database::Opening::Opened
+                ? bd.state() == Database::State::Sound &&
+                      bd.tables().contains("CABECERA_DECLARACION", Qt::CaseInsensitive)
+                : apertura != Database::Opening::Foreign && apertura != Database::Opening::Damaged;
+        if (sana)
+            return;
+        bd.close();
+        const QString copia = general::strCambiarExtension(base, "BAK");
+        for (const char *con : {"-journal", ""}) {
+            core::deleteFile(copia + con);
+            if (core::fileExists(base + con))
+                core::moveFile(base + con, copia + con);
+        }
+        core::notices().inform(
+            TITULO, inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de "
+                               "nuevo.\r\nLas declaraciones no han cambiado. El catálogo dañado "
+                               "está en '%1'.",
+                               "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin "
+                               "da.\r\nAitorpenak ez dira aldatu. Hondatutako katalogoa hemen "
+                               "dago: '%1'.")
+                        .arg(copia));
+    }
+    core::deleteFile(base + "-journal"); // of one that was deleted
+    core::copyFile(instalada, base);
 }
 
 bool Mainbas::booAbrirBaseLectura()
@@ -189,7 +230,7 @@ bool Mainbas::booAbrirBaseEscritura()
     return objBDEscritura_.booAbrir();
 }
 
-bool Mainbas::booCargarDeclaraciones()
+bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
 {
     const auto cargar = [](catalogue::clsGestorDeclaraciones &gestor, int lngEjercicio) {
         if (!gestor.booInicializar(lngEjercicio))
@@ -206,24 +247,35 @@ bool Mainbas::booCargarDeclaraciones()
     objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
     cargar(*objGestorDeclaracionesAnterior_, general::TAX_YEAR - 1);
     if (booPrimeraVez_ && objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0)
-        RecuperarDeclaracionesEjAnterior();
+        RecuperarDeclaracionesEjAnterior(inicio);
     return true;
 }
 
 // One that cannot be taken over does not keep the others back.
-void Mainbas::RecuperarDeclaracionesEjAnterior()
+void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
 {
     const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
+    QStringList perdidas;
+    int numero = 0;
     for (const auto &declaracion : anterior.lstDeclaraciones()) {
+        inicio.mensaje(inLanguage("Importando declaración %1 ...", "%1. aitorpena inportatzen ...")
+                           .arg(++numero));
         QString fichero;
-        core::Steps("RecuperarDeclaracionesEjAnterior").run([&] {
-            objGestorDeclaraciones_->booNuevaDeclaracion(
-                {catalogue::NuevaDeclaracion::EjercicioAnterior, 0,
-                 joinPath(anterior.strRutaDeclaraciones(), declaracion->strValor("FICHERO")),
-                 declaracion},
-                fichero);
-        });
+        if (!core::Steps("RecuperarDeclaracionesEjAnterior").met([&] {
+                return objGestorDeclaraciones_->booNuevaDeclaracion(
+                    {catalogue::NuevaDeclaracion::EjercicioAnterior, 0,
+                     joinPath(anterior.strRutaDeclaraciones(), declaracion->strValor("FICHERO")),
+                     declaracion},
+                    fichero);
+            }))
+            perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE");
     }
+    if (!perdidas.isEmpty())
+        core::notices().inform(
+            TITULO, inLanguage("No se han podido traer estas declaraciones del ejercicio "
+                               "anterior:\r\n\r\n%1",
+                               "Aurreko ekitaldiko aitorpen hauek ezin izan dira ekarri:\r\n\r\n%1")
+                        .arg(perdidas.join("\r\n")));
 }
 
 void Mainbas::ConfigurarRed()

@@ -72,10 +72,11 @@ private:
 
     bool booUnicaInstancia();
     bool booInstalar();
+    void InstalarCatalogo();
     bool booAbrirBaseLectura();
     bool booAbrirBaseEscritura();
-    bool booCargarDeclaraciones();
-    void RecuperarDeclaracionesEjAnterior();
+    bool booCargarDeclaraciones(Inicio &inicio);
+    void RecuperarDeclaracionesEjAnterior(Inicio &inicio);
     void ConfigurarRed();
 
     core::IniFile ficheroINI_;

@@ -1,6 +1,5 @@
 #include "main/startup/boundaryMain.h"
 
-#include "main/catalogue/ficheros.h"
 #include "main/catalogue/frmDeclaracionLista.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/frmDeclaracion.h"
@@ -101,12 +100,11 @@ void boundaryMain::AbrirUltima(int intEntrada)
         booAbrir(strFichero);
 }
 
-bool boundaryMain::booAbrir(const QString &strFichero, const QString &strModelo)
+bool boundaryMain::booAbrir(const QString &strFichero, bool booNueva)
 {
-    if (!booCerrarDeclaracion() || !catalogue::booComprobarVersion(programa_, strFichero) ||
-        !bouMainDeclaracion_->booAbrirDeclaracion(strFichero, strModelo))
+    if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
         return false;
-    if (!strModelo.isEmpty())
+    if (booNueva)
         Ejecutar("VENTANA_INFORMATIVA");
     MostrarDeclaracion();
     return true;

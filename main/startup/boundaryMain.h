@@ -38,8 +38,8 @@ public:
     void Ejecutar(const QString &strAccion, const QString &strParametros = {});
 
     // Opens a return of the folder DATOS and shows its window. One of an older layout is brought up
-    // to date before. Only a new one is told its form.
-    bool booAbrir(const QString &strFichero, const QString &strModelo = {});
+    // to date before. With a new one comes what every user should know.
+    bool booAbrir(const QString &strFichero, bool booNueva = false);
     // Saves and closes the open return, if there is one, with its window. False when it stays open.
     bool booCerrarDeclaracion();
 

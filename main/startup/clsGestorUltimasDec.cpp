@@ -42,7 +42,7 @@ clsGestorUltimasDec::~clsGestorUltimasDec()
 void clsGestorUltimasDec::AgregarEntrada(const QString &strFichero, const QString &strDescripcion,
                                          bool booPrimera)
 {
-    if (strFichero.isEmpty() || strDescripcion.isEmpty())
+    if (!core::isFileName(strFichero) || strDescripcion.isEmpty())
         return;
     const QString clave = core::upper(core::trimmed(strFichero));
     if (colDeclaraciones_.contains(clave))

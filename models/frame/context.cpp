@@ -179,10 +179,11 @@ void PageContext::contenido(const Content &content) const
         nota(filled ? 32 : 31, {content.record, {}});
 }
 
-void PageContext::nota(int code, const Item &field, const QString &tag) const
+void PageContext::nota(int code, const Item &field, const QString &tag, const QString &block) const
 {
     const QString record = registro(field.record).objDefinicion()->strNombre();
-    informe_->AddNota(record, 0, field.name, record, QString::number(code), tag);
+    informe_->AddNota(record, 0, field.name, block.isEmpty() ? record : block,
+                      QString::number(code), tag);
 }
 
 QString PageContext::descripcion(const Item &item) const

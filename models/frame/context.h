@@ -58,7 +58,9 @@ public:
     bool booDetenido() const { return detenido_; }
 
     // Adds a note on an item, or on the page as a whole. A bare name belongs to the first record.
-    void nota(int code, const Item &field = {}, const QString &tag = {}) const;
+    // Its text stands under the item's record unless a block is named.
+    void nota(int code, const Item &field = {}, const QString &tag = {},
+              const QString &block = {}) const;
     // The tag that names an item on a line of its own.
     QString descripcion(const Item &item) const;
 

@@ -31,9 +31,8 @@ void transparent(PageContext &c)
         c.nota(2);
         return;
     }
-    // The date is an item of another record than the one under which the texts stand.
     const auto fault = [&](int code, const QString &item, const QString &tag = {}) {
-        c.nota(code, {"REG_FIS", item}, tag);
+        c.nota(code, {TRANSPARENT, item}, tag, "REG_FIS");
     };
     for (const char *item : {"FEC_DIS_LIQ", "FEC_DIS"})
         if (c.holds(empty(Item(TRANSPARENT, item)))) {

@@ -98,6 +98,9 @@ void Archive::extract(int index, const QString &target) const
     if (read < 0)
         fail(path_, zip_error_code_zip(zip_file_get_error(entry.get())));
     file.commit();
+    zip_stat_t about;
+    if (zip_stat_index(archive_, index, 0, &about) == 0 && (about.valid & ZIP_STAT_MTIME))
+        fileTime(target, QDateTime::fromSecsSinceEpoch(about.mtime));
 }
 
 } // namespace core

@@ -128,9 +128,21 @@ void ByteFile::commit()
         fail(errno);
     if (close(std::exchange(handle_, -1)) != 0)
         fail(errno);
-    if (!written_.isEmpty() && rename(QFile::encodeName(written_), QFile::encodeName(path_)) != 0)
+    if (written_.isEmpty())
+        return;
+    if (rename(QFile::encodeName(written_), QFile::encodeName(path_)) != 0)
         fail(errno);
     written_.clear();
+    // The name too is on the medium when the user hears that he may take it away.
+    const int folder =
+        open(QFile::encodeName(folderName(path_)), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0)
+        return; // it may be closed to reading
+    const bool done = fsync(folder) == 0 || errno == EINVAL;
+    const int reason = errno;
+    close(folder);
+    if (!done)
+        fail(reason);
 }
 
 } // namespace core

@@ -176,6 +176,26 @@ void recover(const QString &path)
             .exec("SELECT count(*) FROM sqlite_schema");
 }
 
+// Holds the place of a file that is about to be replaced, and clears away what an interrupted
+// change left beside it. The old file is whole afterwards, if it can be, in case the new one does
+// not come.
+Hold vacated(const QString &target)
+{
+    const QFileInfo info(nativePath(target));
+    Hold hold;
+    if (info.exists()) {
+        const auto opening = hold.take(info, Database::Access::Exclusive);
+        if (opening != Database::Opening::Opened)
+            throw Error(Error::FileFailure, Database::description(opening, target));
+        try {
+            recover(hold.path());
+        } catch (const SQLite::Exception &) { // damaged
+        }
+    }
+    deleteFile((info.exists() ? hold.path() : info.filePath()) + "-journal");
+    return hold;
+}
+
 } // namespace
 
 const Value &Rows::Row::operator[](int column) const
@@ -403,6 +423,22 @@ Database::Connection &Database::connection() const
     return connection_ ? *connection_ : throw Error(Error::NoObject);
 }
 
+Database::State Database::state()
+{
+    int moved = 0;
+    sqlite3_file_control(connection().engine.getHandle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
+    if (moved)
+        return State::Gone;
+    try {
+        const std::string found =
+            connection().engine.execAndGet("PRAGMA quick_check(1)").getString();
+        return found == "ok" ? State::Sound : State::Damaged;
+    } catch (const SQLite::Exception &exception) {
+        const int code = exception.getErrorCode();
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB ? State::Damaged : State::Sound;
+    }
+}
+
 QString Database::quoted(const QString &name)
 {
     if (name.contains(u']'))
@@ -516,8 +552,21 @@ void Database::copyTo(const QString &path)
     }
     if (result != SQLITE_OK)
         throw translated(SQLite::Exception(from.engine.getHandle(), result));
+    const Hold place = vacated(path);
     copy.commit();
     copyFileTime(from.main.path(), path);
+}
+
+void Database::replace(const QString &file, const QString &target)
+{
+    const Hold place = vacated(target);
+    moveFile(file, place.path().isEmpty() ? target : place.path());
+}
+
+void Database::remove(const QString &path)
+{
+    const Hold place = vacated(path);
+    deleteFile(path);
 }
 
 Transaction::Transaction(Database &database) : database_(&database)

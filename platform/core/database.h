@@ -112,6 +112,14 @@ public:
     void close();
     bool isOpen() const;
 
+    enum class State {
+        Sound,
+        Gone, // deleted, or another file bears its name by now
+        Damaged
+    };
+    // What became of the file since it was opened. Reads all of it.
+    State state();
+
     // A table or column name as SQL takes it: in square brackets. Write names as they were defined,
     // accented capitals are not found by their small letters.
     static QString quoted(const QString &name);
@@ -134,6 +142,13 @@ public:
 
     // A complete copy of the file, put in place of an older one only when it is complete.
     void copyTo(const QString &path);
+
+    // Moves a database file, closed and complete, to a place where another one may be, sound or
+    // damaged. Nobody may have that one open. What an interrupted change left beside it goes too:
+    // the engine would play it into the new file.
+    static void replace(const QString &file, const QString &target);
+    // Deletes a database file that nobody has open, and what lies beside it.
+    static void remove(const QString &path);
 
 private:
     friend class Transaction;

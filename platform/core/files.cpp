@@ -72,6 +72,13 @@ QDateTime fileTime(const QString &path)
     return info.lastModified();
 }
 
+void fileTime(const QString &path, const QDateTime &time)
+{
+    const timespec times[] = {{0, UTIME_OMIT}, {time.toSecsSinceEpoch(), 0}};
+    if (utimensat(AT_FDCWD, QFile::encodeName(nativePath(path)), times, 0) != 0)
+        failOnFile(path, errno);
+}
+
 void copyFile(const QString &source, const QString &target)
 {
     betweenFiles(source, target, [&] {
@@ -154,8 +161,9 @@ QStringList listFiles(const QString &folder, const QString &pattern)
     const QRegularExpression wanted(QRegularExpression::anchoredPattern(expression),
                                     QRegularExpression::CaseInsensitiveOption |
                                         QRegularExpression::DotMatchesEverythingOption);
-    QStringList names =
-        QDir(nativePath(folder)).entryList(QDir::Files, QDir::Name | QDir::IgnoreCase);
+    const QDir::Filters kinds =
+        pattern.startsWith('.') ? QDir::Files | QDir::Hidden : QDir::Filters(QDir::Files);
+    QStringList names = QDir(nativePath(folder)).entryList(kinds, QDir::Name | QDir::IgnoreCase);
     names.removeIf([&](const QString &name) { return !wanted.match(name).hasMatch(); });
     return names;
 }

@@ -15,6 +15,7 @@ bool folderExists(const QString &path);
 bool sameFile(const QString &a, const QString &b); // one file under two names
 qint64 fileSize(const QString &path);
 QDateTime fileTime(const QString &path); // of the last change
+void fileTime(const QString &path, const QDateTime &time);
 
 // The target is replaced once the copy is complete; a file copied onto itself stays as it is.
 void copyFile(const QString &source, const QString &target);
@@ -32,6 +33,7 @@ void createFile(const QString &path);
 void createFolder(const QString &path);
 
 // The names of the ordinary files that match a pattern of "*" and "?" in any letter case, sorted.
+// Hidden ones only for a pattern that begins with a point.
 QStringList listFiles(const QString &folder, const QString &pattern = "*");
 
 // A new empty file with a unique name, in the run's temporary folder unless another is named.

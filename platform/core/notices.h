@@ -46,4 +46,10 @@ Notices &notices();
 
 using NoticesScope = ServiceScope<Notices>;
 
+// While it lives nobody is told anything, and every question gets its preset answer.
+class Silence : Notices {
+    Answer show(const Notice &notice) override { return notice.preset; }
+    NoticesScope scope_{*this};
+};
+
 } // namespace core

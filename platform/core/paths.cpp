@@ -4,6 +4,8 @@
 
 #include <QDir>
 
+#include <algorithm>
+
 namespace core {
 namespace {
 
@@ -73,6 +75,13 @@ QString joinPath(const QString &folder, const QString &name)
 QString withSeparator(const QString &folder)
 {
     return endedBySeparator(trimmed(folder));
+}
+
+bool isFileName(const QString &name)
+{
+    return !blank(name) && name != u"." && name != u".." && name.size() <= 255 &&
+           std::none_of(name.begin(), name.end(),
+                        [](QChar c) { return c < u' ' || c == u'/' || c == u'\\' || c == u':'; });
 }
 
 QString fileName(const QString &path)

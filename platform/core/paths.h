@@ -16,6 +16,9 @@ QString joinPath(const QString &folder, const QString &name);
 // Without outer blanks and with one separator at the end.
 QString withSeparator(const QString &folder);
 
+// Whether a text from outside names a file and nothing else: no folder, drive or way out of one.
+bool isFileName(const QString &name);
+
 QString fileName(const QString &path);   // "a/b.txt" -> "b.txt"
 QString folderName(const QString &path); // "a/b.txt" -> "a"; empty without a folder
 QString baseName(const QString &path);   // "a/b.c.txt" -> "b.c"

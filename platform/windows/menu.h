@@ -42,6 +42,7 @@ protected:
 
 private:
     friend class Form;
+    friend class Table;
 
     void run();
     MenuEntry *popUp(const QPoint &position);

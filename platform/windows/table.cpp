@@ -4,6 +4,7 @@
 #include "platform/core/text.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/look.h"
+#include "platform/windows/menu.h"
 
 #include <QAbstractTableModel>
 #include <QHeaderView>
@@ -214,7 +215,15 @@ Table::Table(const Place &place) : Control(place, new ListView)
     QObject::connect(list.header(), &QHeaderView::sectionClicked,
                      [this](int section) { raise(onColumnClick, section + 1); });
     list.setContextMenuPolicy(Qt::CustomContextMenu);
-    QObject::connect(&list, &QWidget::customContextMenuRequested, [this] { raise(onContextMenu); });
+    QObject::connect(&list, &QWidget::customContextMenuRequested, [this](const QPoint &at) {
+        asked_ = view().viewport()->mapToGlobal(at);
+        raise(onContextMenu);
+    });
+}
+
+MenuEntry *Table::popUp(MenuEntry &menu) const
+{
+    return menu.popUp(asked_);
 }
 
 ListView &Table::view() const

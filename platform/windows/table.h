@@ -2,6 +2,7 @@
 
 #include "platform/windows/control.h"
 
+#include <QPoint>
 #include <QStringList>
 
 #include <vector>
@@ -12,6 +13,7 @@ class QTreeWidgetItem;
 namespace windows {
 
 class ListView;
+class MenuEntry;
 class TableModel;
 
 struct Column {
@@ -86,6 +88,8 @@ public:
     std::function<void(int row)> onTick;
     // The right mouse button or the menu key.
     std::function<void()> onContextMenu;
+    // Meanwhile opens a menu there, as MenuEntry does.
+    MenuEntry *popUp(MenuEntry &menu) const;
 
 private:
     ListView &view() const;
@@ -94,6 +98,7 @@ private:
     Row &rowAt(int position);
 
     bool filling_ = false;
+    QPoint asked_; // where the menu was asked for
 };
 
 // A tree of texts. Nodes are known by their keys.

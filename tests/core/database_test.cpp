@@ -286,6 +286,46 @@ TEST_F(DatabaseTest, AFullDiskUndoesTheWholeTransaction)
     EXPECT_EQ(count(database), 199);
 }
 
+// A change that was interrupted leaves its journal beside the file, and the engine would play it
+// into the next one of that name.
+TEST_F(DatabaseTest, TakesThePlaceOfAFileWithAnInterruptedChange)
+{
+    make();
+    const QByteArray good = bytes(path);
+    const QString other = machine.path("other.mdb");
+    const auto offer = [&] {
+        QFile file(other);
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(good);
+    };
+    for (const bool damaged : {false, true}) {
+        Neighbour writer([this] {
+            static Database database;
+            database.open(path);
+            database.execute("PRAGMA cache_size = 1");
+            static Transaction change(database);
+            database.execute("UPDATE T SET C = ?", {QString(2000, 'x')});
+        });
+        writer.kill();
+        ASSERT_GT(QFileInfo(path + "-journal").size(), 0);
+        if (damaged) {
+            ASSERT_TRUE(QFile::resize(path, 100));
+        }
+        offer();
+        Database::replace(other, path);
+        EXPECT_FALSE(QFileInfo::exists(path + "-journal"));
+        Database database;
+        ASSERT_EQ(database.open(path), Opening::Opened);
+        EXPECT_EQ(database.state(), Database::State::Sound);
+        EXPECT_EQ(count(database), 200);
+    }
+    Database user;
+    ASSERT_EQ(user.open(path), Opening::Opened);
+    offer();
+    EXPECT_EQ(errorOf([&] { Database::replace(other, path); }), Error::FileFailure);
+    EXPECT_EQ(errorOf([&] { Database::remove(path); }), Error::FileFailure);
+}
+
 TEST_F(DatabaseTest, CopiesAndCompactsWhileOpen)
 {
     make();

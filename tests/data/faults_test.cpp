@@ -58,6 +58,10 @@ const Case cases[] = {
     {"NumberTwiceOnAForm",
      page + "record | OTRO\nbox | B | 3005 | IMPORTE | | | Dos | Bi",
      {"6: box 3005 is also PAGINA.A (sheet:4), both on form 200"}},
+    {"NumberOfThePrintModule",
+     page +
+         "box | B | 5001 | IMPORTE | | | Dos | Bi\nbox | C | 3006:5002 | IMPORTE | | | Tres | Hiru",
+     {"5: the numbers from 5000 to 6099 belong to the print module: nothing is stored under 5001"}},
     {"NumberSharedWithAnotherMeaning",
      page + "forms | 201\nrecord | OTRO\nbox | B | 3005:7 | IMPORTE | | | Dos | Bi",
      {"7: box 3005 is also PAGINA.A (sheet:4): this one prints 7, is carried as \"\", the other "

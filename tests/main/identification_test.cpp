@@ -41,14 +41,14 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
         user.keys("48");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(11)"), "48000");
-        user.keys("ge");
+        user.keys("alv");
         user.press("Alt+A");
     });
     const auto &company = record("DAT_IDEN_EMP_G");
     EXPECT_EQ(company.strValor("APEL_NOM"), "TALLERES PEÑA");
     EXPECT_EQ(company.strValor("COD_PRO"), "053");
-    EXPECT_EQ(company.strValor("MUNICIPIO"), "GETAFE");
-    EXPECT_EQ(company.strValor("COD_MUN"), "065");
+    EXPECT_EQ(company.strValor("MUNICIPIO"), "ALVERUNDA");
+    EXPECT_EQ(company.strValor("COD_MUN"), "001");
     EXPECT_EQ(machine.notices.count(), 0) << said().toStdString();
 
     open("DAT_IDEN_EMP_G", [&] {

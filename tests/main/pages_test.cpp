@@ -133,6 +133,7 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
 // PICTURES=folder each is photographed, to be looked at.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
+    test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
     const QString folder = qEnvironmentVariable("PICTURES");
@@ -158,13 +159,26 @@ TEST_F(Pages, AllOpenInBothLanguages)
                 continue;
             open(key, [&] {
                 look();
-                if (const QString row = pages::pageRow(key).row; !row.isEmpty()) {
+                QString row; // of the list above its button
+                QString create = "cmd(0)";
+                const auto openRow = [&] {
                     user.when(row, [&] {
                         look();
                         user.press("Escape");
                     });
-                    user.click("cmd(0)");
+                    user.click(create);
+                    row.clear();
+                };
+                for (const auto &item : *sapp.objGetDefPantalla(key)) {
+                    if (item.booEsListView())
+                        row = item.strPantalla;
+                    create = QString("%1(%2)").arg(item.strControl).arg(item.intIndex);
+                    if (item.booEsDeLista() && item.strPantalla == u"NUEVO")
+                        openRow();
                 }
+                create = "cmd(0)";
+                if (!row.isEmpty())
+                    openRow();
                 user.press("Escape");
             });
         }
@@ -175,6 +189,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
 
 TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
 {
+    test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
     for (const auto &[key, model] : models::modelos()) {

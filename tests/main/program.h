@@ -5,6 +5,7 @@
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/frmMain.h"
+#include "tests/models/openreturn.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -39,6 +40,8 @@ protected:
         user.click("cmd(0)");
         ASSERT_EQ(user.form().name(), "frmDeclaracion");
     }
+    // See the function of that name. The return must be saved or computed afterwards.
+    void answerLists() { test::answerLists(*program->objControlMain().Decla()); }
     services::clsRegistro &company() const
     {
         return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");

@@ -1,11 +1,16 @@
+#include "main/catalogue/ficheros.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
+#include "models/return/partidas.h"
 #include "platform/core/files.h"
 #include "platform/core/paths.h"
 #include "platform/windows/controls.h"
 #include "tests/main/program.h"
 
+#include <QFile>
+
 #include <csignal>
+#include <functional>
 
 using core::Answer;
 using Program = test::MainProgram;
@@ -80,9 +85,12 @@ TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
 
 TEST_F(Return, StaysOpenWhenItCannotBeSaved)
 {
-    core::deleteFile(path);
+    core::Database refusing;
+    ASSERT_EQ(refusing.open(path), core::Database::Opening::Opened);
+    refusing.execute("CREATE TRIGGER REFUSES BEFORE INSERT ON PARTIDAS BEGIN SELECT "
+                     "RAISE(ABORT, 'no'); END;");
     user.click("cmd(0)");
-    EXPECT_TRUE(machine.notices.last().text.contains("ya no está en su carpeta"));
+    EXPECT_GT(machine.notices.count(), 0);
     for (const char *command : {"CERRAR-DECLARACION", "SALIR"}) {
         machine.notices.answer(Answer::Yes);
         program->bouMain().Ejecutar(command);
@@ -97,6 +105,69 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
     user.closeWindow();
     EXPECT_FALSE(program->objControlMain().booAbierta());
     EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
+}
+
+TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
+{
+    const struct {
+        const char *what;
+        std::function<void(const QString &)> damage;
+    } cases[] = {
+        {"deleted", [](const QString &file) { core::deleteFile(file); }},
+        {"overwritten",
+         [](const QString &file) {
+             QFile text(file);
+             ASSERT_TRUE(text.open(QIODevice::WriteOnly));
+             text.write("no return");
+         }},
+        {"another one",
+         [](const QString &file) {
+             core::copyFile(catalogue::strPlantilla(), file + ".other");
+             core::moveFile(file + ".other", file);
+         }},
+    };
+    for (const auto &[what, damage] : cases) {
+        const QString before = program->objControlMain().objWBD()->strOrigenDatos();
+        damage(before);
+        machine.notices.clear();
+        machine.notices.answer(Answer::Yes);
+        user.click("cmd(0)");
+        EXPECT_EQ(machine.notices.count(), 1) << what;
+        const QString after = program->objControlMain().objWBD()->strOrigenDatos();
+        EXPECT_NE(after, before);
+        EXPECT_TRUE(machine.notices.last().text.contains(core::fileName(after)));
+        program->objGestorDeclaraciones().Refresh();
+        const auto row = program->objGestorDeclaraciones().objDeclaracion(core::fileName(after));
+        ASSERT_TRUE(row) << what;
+        EXPECT_EQ(row->strValor("NOMBRE"), "Talleres Ardenia, SA");
+    }
+}
+
+// As after a lost screen: nobody closes anything.
+TEST_F(Return, HoldsInItsFileWhatWasAccepted)
+{
+    user.when("GAS_PERS_200", [&] {
+        user.type("edText(0)", "30000");
+        user.press("Alt+A");
+    });
+    program->Ejecutar({"GAS_PERS_200"});
+    core::Database file;
+    ASSERT_EQ(file.open(path, core::Database::Access::ReadOnly), core::Database::Opening::Opened);
+    EXPECT_EQ(catalogue::strRecuperarPartida(file, models::partida::APEL_NOM),
+              "Talleres Ardenia, SA");
+    EXPECT_EQ(catalogue::strRecuperarPartida(file, models::partida::MODELO), "201");
+}
+
+TEST_F(Return, IsForOneUserAtATime)
+{
+    program->bouMain().Ejecutar("CERRAR-DECLARACION");
+    ASSERT_EQ(user.form().name(), "frmMain");
+    core::FileLock elsewhere;
+    ASSERT_TRUE(elsewhere.take(path + "-edit"));
+    EXPECT_FALSE(program->bouMain().booAbrir(core::fileName(path)));
+    EXPECT_TRUE(machine.notices.last().text.contains("en uso"));
+    elsewhere.release();
+    EXPECT_TRUE(program->bouMain().booAbrir(core::fileName(path)));
 }
 
 TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)

@@ -32,7 +32,7 @@ protected:
         company.strValor("APEL_NOM", "TALLERES");
         company.strValor("SIGLAS", "CL");
         company.strValor("PROVINCIA", "ARDENIA");
-        company.strValor("MUNICIPIO", "GETAFE");
+        company.strValor("MUNICIPIO", "ALVERUNDA");
         record("DAT_IDEN_DEC_G").datValor("FECHA_INI", {2003, 1, 1});
         record("DAT_IDEN_DEC_G").datValor("FECHA_FIN", {2003, 12, 31});
         record("PERSONA_CON").strValor("NIF", "45127836L");
@@ -43,7 +43,7 @@ protected:
         people.strValor("NIF_1", "45127836L");
         people.strValor("APEL_NOM_1", "ANE GARCIA");
         people.datValor("FECHA_1", {1999, 5, 4});
-        people.strValor("NOTARIA_1", "GETAFE");
+        people.strValor("NOTARIA_1", "ALVERUNDA");
         record("REG_FIS").booValor("SOC_NOR_ARD", true);
     }
 
@@ -112,7 +112,7 @@ TEST_F(Identification, EachFaultHasItsNote)
         {"DAT_IDEN_DEC_G",
          "REP_LEGALES",
          "NOTARIA_2",
-         "GETAFE",
+         "ALVERUNDA",
          {"REP_LEGALES NIF_2 2", "REP_LEGALES APEL_NOM_2 2", "REP_LEGALES FECHA_2 2"}},
         {"DAT_IDEN_DEC_G", "DATOS_BAN", "BANCO", "1234", {"DATOS_BAN DIG_CONT 1"}},
         {"DAT_IDEN_EMP_G", "DAT_IDEN_EMP_G", "CIF", "45127836L", {"DAT_IDEN_EMP_G CIF 2"}},
@@ -156,12 +156,12 @@ TEST_F(Identification, ATransparentEntityIsDissolved)
         QDate agreed, dissolved;
         Faults faults;
     } cases[] = {
-        {{}, {}, {"REG_FIS FEC_DIS_LIQ 16"}},
-        {{2003, 5, 9}, {}, {"REG_FIS FEC_DIS 16"}},
-        {{2002, 5, 9}, {2003, 1, 1}, {"REG_FIS FEC_DIS_LIQ 46"}},
-        {{2003, 5, 9}, {2003, 5, 8}, {"REG_FIS FEC_DIS 17"}},
+        {{}, {}, {"TIP_ENT_TRAN FEC_DIS_LIQ 16"}},
+        {{2003, 5, 9}, {}, {"TIP_ENT_TRAN FEC_DIS 16"}},
+        {{2002, 5, 9}, {2003, 1, 1}, {"TIP_ENT_TRAN FEC_DIS_LIQ 46"}},
+        {{2003, 5, 9}, {2003, 5, 8}, {"TIP_ENT_TRAN FEC_DIS 17"}},
         {{2003, 5, 9}, {2004, 6, 30}, {}},
-        {{2003, 5, 9}, {2004, 7, 1}, {"REG_FIS FEC_DIS 17"}},
+        {{2003, 5, 9}, {2004, 7, 1}, {"TIP_ENT_TRAN FEC_DIS 17"}},
     };
     for (const auto &c : cases) {
         entity.datValor("FEC_DIS_LIQ", c.agreed);

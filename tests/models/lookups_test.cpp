@@ -37,11 +37,11 @@ TEST_F(Lookups, CompletesABeginning)
                    ? text
                    : "none: " + text;
     };
-    EXPECT_EQ(complete(" MA"), "MADRID");
-    EXPECT_EQ(complete("ALCALA"), "ALCALA DE HENARES");
+    EXPECT_EQ(complete(" MA"), "MALVERINDA");
+    EXPECT_EQ(complete("MARJAL"), "MARJALUNDA");
     EXPECT_EQ(complete("ma"), "none: ma");
-    EXPECT_EQ(complete("GETAFES"), "none: GETAFES");
-    EXPECT_EQ(complete("Z"), "none: Z");
+    EXPECT_EQ(complete("ALVERUNDAS"), "none: ALVERUNDAS");
+    EXPECT_EQ(complete("ZZ"), "none: ZZ");
 }
 
 TEST_F(Lookups, PlacesGiveTheirFullCode)
@@ -60,7 +60,7 @@ TEST_F(Lookups, PlacesGiveTheirFullCode)
     code.clear();
     EXPECT_FALSE(lists.booValidarProvincias("", code, "CAS"));
     EXPECT_FALSE(lists.booValidarProvincias("ATLANTIS", code, "CAS"));
-    EXPECT_TRUE(lists.booValidarMunicipios("GETAFE", "EUS"));
+    EXPECT_TRUE(lists.booValidarMunicipios("ALVERUNDA", "EUS"));
     EXPECT_FALSE(lists.booValidarEpigrafes("", "CAS"));
 }
 
@@ -74,6 +74,28 @@ TEST_F(Lookups, ActivityHeadingsCanBeFiled)
                                             "WHERE CODIGO NOT GLOB '[01239][0-9][0-9][0-9]*' "
                                             "OR max(length(DES_CAS), length(DES_EUS)) > 60"))
         ADD_FAILURE() << row["CODIGO"].toText().toStdString();
+}
+
+// Countries that are tax havens too have one name and one code.
+TEST_F(Lookups, TaxHavensAreCountries)
+{
+    core::Database definitions;
+    ASSERT_EQ(definitions.open(PROGRAM_FOLDER "/JV200R03.MDB", core::Database::Access::ReadOnly),
+              core::Database::Opening::Opened);
+    EXPECT_EQ(definitions.query("SELECT COUNT(*) FROM LISTAPARAISOS")[1][1].toInt(), 48);
+    for (const auto row : definitions.query("SELECT DES_CAS FROM LISTAPARAISOS EXCEPT "
+                                            "SELECT h.DES_CAS FROM LISTAPARAISOS h "
+                                            "JOIN LISTAPAISES USING (CODIGO, DES_CAS, DES_EUS)"))
+        ADD_FAILURE() << row["DES_CAS"].toText().toStdString();
+    for (const char *list : {"LISTAPAISES", "LISTAMUNICIPIOS", "LISTAPROVINCIAS"})
+        for (const auto row :
+             definitions.query(QString("SELECT DES_CAS FROM %1 WHERE DES_CAS <> DES_EUS OR "
+                                       "length(DES_CAS) > 40 GROUP BY DES_CAS UNION "
+                                       "SELECT DES_CAS FROM %1 GROUP BY DES_CAS "
+                                       "HAVING COUNT(*) > 1 UNION "
+                                       "SELECT CODIGO FROM %1 GROUP BY CODIGO HAVING COUNT(*) > 1")
+                                   .arg(list)))
+            ADD_FAILURE() << list << ' ' << row["DES_CAS"].toText().toStdString();
 }
 
 // The rows of a person on one page are offered on others.

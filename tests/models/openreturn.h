@@ -22,6 +22,36 @@ struct Services {
     services::clsServApp sapp;
 };
 
+// Answers what every return is asked about people: an administrator, an establishment, and that
+// there are neither holdings nor holders. Without that their pages have a fault and do not close.
+inline void answerLists(models::entityDeclaracion &answered)
+{
+    const std::pair<const char *, std::map<QString, QString>> rows[] = {
+        {"REL_ADM_LST",
+         {{"NIF", "45127836L"},
+          {"FJ", "F"},
+          {"NOMBRE", "ANE GARCIA"},
+          {"PROVINCIA", "ARDENIA"},
+          {"COD_PRO", "53"}}},
+        {"REL_EST_LST",
+         {{"SIGLAS", "CL"},
+          {"VIA", "MAYOR"},
+          {"MUNICIPIO", "ALVERUNDA"},
+          {"PROVINCIA_EST", "ARDENIA"},
+          {"COD_PRO_EST", "53"},
+          {"CLAVE", "PR"},
+          {"COD_PRO", "000"}}},
+    };
+    for (const auto &[list, values] : rows) {
+        const auto row = answered.objLista(list)->objAddRegistro();
+        row->strValor("CLAVE_INSERCION", "1");
+        for (const auto &[item, value] : values)
+            row->strValor(item, value);
+    }
+    for (const char *page : {"REL_PAR_DEC_G", "REL_PAR_OTR_G"})
+        answered.objRegistro(page)->booValor("MARCA", true);
+}
+
 // The model library as the main program starts it, and a return file that is still empty.
 class OpenReturn : public support::Test {
 protected:

@@ -34,7 +34,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
         user.type("edText(1)", "Talleres Ardenia, SA");
         user.type("edText(3)", "PG");
         user.type("edText(10)", "ARD");
-        user.type("edText(12)", "GETAFE");
+        user.type("edText(12)", "ALVERUNDA");
     });
     section(1, "REG_FIS", [&] {
         user.click("chk(20)");

@@ -36,7 +36,9 @@ static void addControl(const Sheets &sheets, const Screen &screen, const Control
                               control.column,
                               control.opens,
                               control.argument,
-                              yes(control.beside)});
+                              yes(control.beside),
+                              control.points,
+                              yes(control.lying)});
     }
 }
 
@@ -46,7 +48,8 @@ void makeScreens(const Sheets &sheets, Databases &made)
         "DefPantallas",
         "dpNombre dpPosicion# dpControl dpIndex# dpTipoControl dpTipoDato dpMaxLong# dpAsociado "
         "dpOrigenDato dpDeSalida dpControlEtiqueta dpIndexEtiqueta# dpTextoCAS dpTextoEUS dpPagina "
-        "dpPanel# dpLinea# dpColumna# dpPantalla dpArgumento dpAlLado dpCarRellenoEtiq");
+        "dpPanel# dpLinea# dpColumna# dpPantalla dpArgumento dpAlLado dpPuntos# "
+        "dpApaisado dpCarRellenoEtiq");
     Table &records = made.definitions.add("DefPantallas_DefRegistros", "Pantalla Registro");
     for (const Screen &screen : sheets.screens) {
         int position = 0;

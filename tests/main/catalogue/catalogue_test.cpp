@@ -107,6 +107,92 @@ TEST_F(Catalogue, FollowsTheFolder)
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
+TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
+{
+    const QString file = make({{2, "Uno"}});
+    const QString base = core::joinPath(program->strCarpetaTrabajo(), "JV200W03.MDB");
+    program.reset();
+    const QByteArray sound = core::ByteFile(base).readAll();
+    const auto write = [&](const QByteArray &bytes) {
+        core::ByteFile damaged(base, core::ByteFile::Mode::Replace);
+        damaged.append(bytes);
+        damaged.commit();
+    };
+    const struct {
+        const char *what;
+        std::function<void()> damage;
+    } cases[] = {
+        {"empty", [&] { write({}); }},
+        {"cut", [&] { write(sound.first(5000)); }},
+        {"overwritten",
+         [&] { write(QByteArray(sound).replace(4096, 3000, QByteArray(3000, 'x'))); }},
+        {"without tables",
+         [&] {
+             core::deleteFile(base);
+             Database().create(base);
+         }},
+    };
+    for (const auto &[what, damage] : cases) {
+        program.reset();
+        damage();
+        machine.notices.clear();
+        start();
+        EXPECT_EQ(machine.notices.count(), 1) << what;
+        EXPECT_EQ(listed(), QStringList(file + " Uno")) << what;
+    }
+    // One that somebody uses is none of those.
+    program.reset();
+    Database other;
+    ASSERT_EQ(other.open(base), Database::Opening::Opened);
+    machine.notices.clear();
+    start();
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Catalogue, TellsFilesApartWhoseNamesDifferInLetterCase)
+{
+    const QString first = make({{2, "PRIMERA"}});
+    const QString second = make({{2, "SEGUNDA"}});
+    core::moveFile(path(first), path("2003AAAA.S03"));
+    QFile::rename(path(second), path("") + "2003aaaa.S03");
+    QStringList names = listed();
+    ASSERT_EQ(names.size(), 2);
+    EXPECT_TRUE(names.contains("2003AAAA.S03 PRIMERA"));
+    Database::remove(path("2003AAAA.S03"));
+    names = listed();
+    ASSERT_EQ(names.size(), 1);
+    EXPECT_TRUE(names[0].endsWith(" SEGUNDA"));
+    EXPECT_TRUE(program->bouMain().booAbrir(names[0].section(' ', 0, 0)));
+}
+
+TEST_F(Catalogue, LeadsToNoFileOutsideOfItsFolder)
+{
+    core::copyFile(path(make()), machine.path("X.S03"));
+    Database catalogue;
+    const QString base = core::joinPath(program->strCarpetaTrabajo(), "JV200W03.MDB");
+    ASSERT_EQ(catalogue.open(base), Database::Opening::Opened);
+    for (const char *name : {"../X.S03", "..\\X.S03", ".."})
+        catalogue.execute(
+            "INSERT INTO CABECERA_DECLARACION (FICHERO, TIPO_FICHERO) VALUES (?, 'A')", {name});
+    catalogue.close();
+    start();
+    EXPECT_EQ(listed().size(), 1);
+}
+
+TEST_F(Catalogue, ClearsAwayWhatWasLeftHalfMade)
+{
+    const QStringList old = {".new-aBcDeF", "2003ABCD.TMP", "2003ABCD.TMP-journal"};
+    for (const QString &name : old) {
+        core::createFile(path(name));
+        core::fileTime(path(name), machine.clock.now().addDays(-2));
+    }
+    core::createFile(path("2003EFGH.TMP")); // somebody is making it
+    core::fileTime(path("2003EFGH.TMP"), machine.clock.now());
+    start();
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), ".*"), QStringList());
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList("2003EFGH.TMP"));
+}
+
 TEST_F(Catalogue, KeepsThePrintStamp)
 {
     const QString file = make();
@@ -219,7 +305,7 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
-TEST_F(LastYear, KeepsItsMarkersAfterASave)
+TEST_F(LastYear, KeepsItsMarkersAndStaffAfterASave)
 {
     ASSERT_EQ(listed().size(), 1);
     const QString made = returns().lstDeclaraciones().strValor(1, "FICHERO");
@@ -228,6 +314,9 @@ TEST_F(LastYear, KeepsItsMarkersAfterASave)
     ASSERT_EQ(user.form().name(), "frmMain");
     for (const int number : {1229, 1887, 1888})
         EXPECT_NE(box(path(made), number), "") << number;
+    const std::map<int, QString> staff = {{637, "11"}, {641, "12"}, {645, "23"}};
+    for (const auto &[number, value] : staff)
+        EXPECT_EQ(box(path(made), number), value) << number;
 }
 
 TEST_F(LastYear, StopsAtAYearThatCannotBeRead)
@@ -311,15 +400,17 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
 {
     const QString one = make({{2, "Uno"}});
     const QString two = make({{2, "Dos"}});
+    using catalogue::Copiada;
     const struct {
         Answer answer;
-        bool goesOn;
+        Copiada copied;
         const char *name;
-    } cases[] = {
-        {Answer::Cancel, false, "Dos"}, {Answer::No, true, "Dos"}, {Answer::Yes, true, "Uno"}};
-    for (const auto &[answer, goesOn, name] : cases) {
+    } cases[] = {{Answer::Cancel, Copiada::Terminar, "Dos"},
+                 {Answer::No, Copiada::No, "Dos"},
+                 {Answer::Yes, Copiada::Si, "Uno"}};
+    for (const auto &[answer, copied, name] : cases) {
         machine.notices.answer(answer);
-        EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), goesOn);
+        EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), copied);
         EXPECT_EQ(box(path(two), 2), name);
     }
     EXPECT_TRUE(machine.notices.last().text.contains("Dos\r\n"));
@@ -329,13 +420,13 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
     ASSERT_EQ(other.open(path(two)), Database::Opening::Opened);
     machine.notices.answer(Answer::Yes);
     machine.notices.answer(Answer::Abort);
-    EXPECT_FALSE(catalogue::booCopiarDec(*program, path(one), path(two)));
-    EXPECT_TRUE(catalogue::booCopiarDec(*program, path(one), path(one)));
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), Copiada::Terminar);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(one)), Copiada::No);
     core::writeLines(path("X.S03"), {"no return"});
-    EXPECT_TRUE(catalogue::booCopiarDec(*program, path(one), path("X.S03")));
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path("X.S03")), Copiada::No);
     EXPECT_TRUE(machine.notices.last().text.contains("X.S03"));
     EXPECT_EQ(core::readLines(path("X.S03")), QStringList("no return"));
 
-    EXPECT_TRUE(catalogue::booCopiarDec(*program, path(one), machine.path("copy.S03")));
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), machine.path("copy.S03")), Copiada::Si);
     EXPECT_EQ(box(machine.path("copy.S03"), 2), "Uno");
 }

@@ -1,0 +1,150 @@
+// The windows that name persons and entities, and the pages of their lists.
+#include "main/pages/hooks.h"
+#include "main/pages/places.h"
+#include "platform/core/notices.h"
+
+namespace pages {
+
+using services::clsDefPantaItem;
+using windows::CheckBox;
+
+namespace {
+
+// Which of these items the window shows.
+const clsDefPantaItem *suya(const PlantillaPagina &pagina,
+                            std::initializer_list<const char *> items)
+{
+    for (const char *item : items)
+        if (const auto *encontrada = pagina.defPantalla().objDefItemByOrigenDato(item))
+            return encontrada;
+    return nullptr;
+}
+
+QString mensaje(const PlantillaPagina &pagina, const char *codigo)
+{
+    return pagina.program().objServApp().strMensaje("PERSONA", codigo);
+}
+
+// A resident lives in a province, anybody else in a country; and his number tells whether he is a
+// person.
+class Persona : public Hook {
+protected:
+    void shown(PlantillaPagina &pagina) override
+    {
+        const bool fuera = noResidente(pagina);
+        pagina.etiqueta("PROVINCIA").caption(mensaje(pagina, fuera ? "2" : "1"));
+        pagina.campo("PROVINCIA")
+            .objTipo(pagina.program().objServApp().objGetTipo(fuera ? "PAIS" : "PROVINCIA"));
+        if (const auto *persona = suya(pagina, {"FJ", "F_J"})) {
+            auto &campo = pagina.control<interface::edText>(*persona);
+            campo.booDeSalida(!fuera);
+            campo.buttonVisible(fuera);
+        }
+        if (const auto *sujeta = suya(pagina, {"MARCA_SUJ_PAS"}))
+            pagina.control(*sujeta).enabled(fuera);
+    }
+
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    {
+        if (item.strOrigenDato == u"PROVINCIA")
+            completarLugar(pagina, item, noResidente(pagina) ? "LISTAPAISES" : "LISTAPROVINCIAS");
+        else if (item.strOrigenDato == u"PARTICIPACION" &&
+                 pagina.registro(item.strAsociado).booVacio(item.strOrigenDato))
+            core::notices().inform(pagina.caption(), mensaje(pagina, "3"));
+    }
+
+private:
+    static bool noResidente(const PlantillaPagina &pagina)
+    {
+        const auto *marca = suya(pagina, {"MARCA", "MARCA_NO_RESI"});
+        return marca && pagina.control<CheckBox>(*marca).ticked();
+    }
+};
+
+// Its key tells whether somebody lets the place, and for a rent or not.
+class Establecimiento : public Persona {
+    void shown(PlantillaPagina &pagina) override
+    {
+        Persona::shown(pagina);
+        const QString clave = core::trimmed(pagina.campo("CLAVE").strPValor());
+        const bool conocida = clave.isEmpty() || clave == u"PR" || clave == u"CE" || clave == u"AR";
+        if (!conocida)
+            return;
+        panel(pagina, "NIF").visible(clave == u"CE" || clave == u"AR");
+        panel(pagina, "IMPORTE_ALQ").visible(clave == u"AR");
+    }
+
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    {
+        if (item.strOrigenDato == u"PROVINCIA_EST")
+            completarLugar(pagina, item, "LISTAPROVINCIAS");
+        else
+            Persona::left(pagina, item);
+    }
+
+    static windows::Control &panel(PlantillaPagina &pagina, const char *item)
+    {
+        return pagina.control("fraPanel",
+                              pagina.defPantalla().objDefItemByOrigenDato(item)->intPanel);
+    }
+};
+
+// Either there are establishments, or it is ticked that there are none.
+class Establecimientos : public Hook {
+    void shown(PlantillaPagina &pagina) override
+    {
+        marca(pagina).enabled(pagina.registro("REL_EST_G").objSubLista("REL_EST_LST")->intCount() ==
+                              0);
+    }
+
+    bool adding(PlantillaPagina &pagina, const clsDefPantaItem &) override
+    {
+        if (!marca(pagina).ticked())
+            return true;
+        core::notices().inform(pagina.caption(),
+                               pagina.program().objServApp().strMensaje("REL_EST_G", "8"));
+        return false;
+    }
+
+    static CheckBox &marca(PlantillaPagina &pagina)
+    {
+        return pagina.control<CheckBox>(*suya(pagina, {"MARCA"}));
+    }
+};
+
+// Groupings know all their partners.
+class Socios : public Hook {
+    void shown(PlantillaPagina &pagina) override
+    {
+        const auto &regimen = pagina.registro("REG_FIS");
+        if (!regimen.booValor("UTE") && !regimen.booValor("AIE") && !regimen.booValor("AEIE"))
+            return;
+        auto &marca = pagina.control<CheckBox>(*suya(pagina, {"MARCA_PORC_SOCIOS"}));
+        marca.ticked(false);
+        marca.enabled(false);
+    }
+};
+
+} // namespace
+
+std::unique_ptr<Hook> persona()
+{
+    return std::make_unique<Persona>();
+}
+
+std::unique_ptr<Hook> establecimiento()
+{
+    return std::make_unique<Establecimiento>();
+}
+
+std::unique_ptr<Hook> establecimientos()
+{
+    return std::make_unique<Establecimientos>();
+}
+
+std::unique_ptr<Hook> socios()
+{
+    return std::make_unique<Socios>();
+}
+
+} // namespace pages
