@@ -68,7 +68,8 @@ bool Compiler::write(const QString &folder)
         return false;
     Databases made;
     make(sheets_, made, faults_);
-    const std::vector<FormPage> pages = layForms(sheets_, faults_);
+    const std::vector<FormDocument> documents = layForms(sheets_, faults_);
+    const std::vector<FormPage> &pages = documents.front().pages;
     formats_ = formatLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
@@ -88,7 +89,8 @@ bool Compiler::write(const QString &folder)
                                                     QFile::ReadGroup | QFile::ReadOther);
         core::moveFile(unfinished(path), target.filePath(path));
     }
-    writeForms(pages, target.filePath("MODIMP"));
+    for (const FormDocument &document : documents)
+        writeForms(document, folder);
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
     return true;
 }
@@ -111,7 +113,7 @@ QStringList Compiler::boxesWithoutForm()
 {
     link(sheets_, faults_);
     linkObjects(sheets_, faults_);
-    return boxesWithoutPage(sheets_, layForms(sheets_, faults_));
+    return boxesWithoutPage(sheets_, layForms(sheets_, faults_).front().pages);
 }
 
 } // namespace data

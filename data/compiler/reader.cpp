@@ -58,6 +58,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"property", "name! type! texts", &Reader::property},
     {"reports", "file!", &Reader::reports},
     {"report", "type! code! texts!", &Reader::report},
+    {"document", "drawings! definition! basque!", &Reader::form},
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
     {"prints", "filing annex condition items", &Reader::form},

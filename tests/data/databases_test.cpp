@@ -285,3 +285,26 @@ report  | GRV | 095 | Falta un dato | Datu bat falta da
               (QStringList{"200|4|Bat", "200|5|Bi", "200A|4|Bat", "200A|5|Bi", "200B|4|Bat",
                            "200B|5|Bi"}));
 }
+
+// A letter prints its pages by their own codes, and finds its values by record and item.
+TEST_F(Databases, ComeWithFormsThatAreNoPagesOfTheReturn)
+{
+    compile(R"(
+record   | CARTA | -
+box      | NUMERO | | TEXTO 10 | | | Número | Zenbakia
+box      | LINEA  | | TEXTO 50 | | | Línea  | Lerroa
+document | _VX/_WMF | ../_PRN/DEF_IMP_VX.TXT | 10
+sheet    | 20001 | Carta | Gutuna
+stack    | full
+cells    | CARTA.NUMERO
+rows     | CARTA | 17 | LINEA 100
+)");
+    const QStringList lines = core::readLines(machine.path("_VX/_PRN/DEF_IMP_VX.TXT"));
+    ASSERT_EQ(lines.size(), 6);
+    EXPECT_EQ(lines[0], "P@20001@Carta@20001.SVG@N@");
+    EXPECT_EQ(lines[3], "P@20011@Gutuna@20011.SVG@N@");
+    EXPECT_EQ(lines[4].section('@', 10, 12), "S@CARTA@NUMERO");
+    EXPECT_EQ(lines[5].section('@', 15, 15), "S") << "a line of the list";
+    EXPECT_NE(lines[4].section('@', 5, 5), lines[5].section('@', 5, 5));
+    EXPECT_TRUE(QFile::exists(machine.path("_VX/_WMF/20011.SVG")));
+}

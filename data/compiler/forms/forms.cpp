@@ -4,6 +4,7 @@
 #include "data/compiler/forms/layout.h"
 
 #include <algorithm>
+#include <list>
 #include <set>
 
 namespace data {
@@ -17,11 +18,23 @@ struct FormSheet {
     std::vector<Line> below;
 };
 
-FormPage newPage(const Line &sheet, const QString &code, Faults &faults)
+// Annexes follow the last page of their form.
+QString pageName(int code)
+{
+    const int number = code % 100;
+    const int annex = number - (code / 100 == 200 ? 35 : 12);
+    return annex >= 1 && annex <= 4 ? QString("A%1").arg(annex) : QString::number(number);
+}
+
+FormPage newPage(const FormDocument &document, const Line &sheet, const QString &code,
+                 Faults &faults)
 {
     FormPage page;
     page.place = sheet.place;
     page.code = code.toInt();
+    page.ofReturn = document.isReturn();
+    page.bilingual = !document.basque;
+    page.name = page.ofReturn ? pageName(page.code) : code;
     page.titles = {sheet.cell(1), sheet.cell(2)};
     if (!page.forms())
         faults.add(sheet.place, QString("\"%1\" is no page of form 200 or 201").arg(code));
@@ -32,33 +45,61 @@ FormPage newPage(const Line &sheet, const QString &code, Faults &faults)
     return page;
 }
 
-// Lays out pages with the same head and foot.
-class FormPages {
+// Lays out the pages of a document, all with the same head and foot.
+class DocumentLayout {
 public:
-    FormPages(const Sheets &sheets, FormValues &values, const std::vector<Line> &common,
-              Faults &faults)
-        : sheets_(sheets), values_(values), common_(common), faults_(faults)
+    DocumentLayout(const Sheets &sheets, const FormDocument &document, Faults &faults)
+        : sheets_(sheets), faults_(faults), values_(sheets, document.isReturn(), faults),
+          document_(document)
     {
     }
 
-    void add(const FormSheet &sheet);
-    // Gives the lists of all pages the pages on which they go on.
-    void continueLists();
-    std::vector<FormPage> take();
+    const FormDocument &document() const { return document_; }
+    void read(const Line &line);
+    FormDocument layOut();
 
 private:
-    void layOut(FormPage &page, const std::vector<Line> &lines) const;
+    void add(const FormSheet &sheet);
+    void fill(FormPage &page, const std::vector<Line> &lines);
+    // Gives the lists of all pages the pages on which they go on.
+    void continueLists();
     FormPage continuation(const FormPage &page, const FormList &list);
 
     const Sheets &sheets_;
-    FormValues &values_;
-    const std::vector<Line> &common_;
     Faults &faults_;
-    std::vector<FormPage> pages_;
+    FormValues values_;
+    FormDocument document_;
+    std::vector<Line> common_;
+    std::vector<FormSheet> all_;
+    std::vector<Line> *below_ = nullptr;
     std::map<int, int> next_; // number of a continuation, by form
 };
 
-void FormPages::layOut(FormPage &page, const std::vector<Line> &lines) const
+void DocumentLayout::read(const Line &line)
+{
+    if (line.kind == u"signs")
+        values_.addSigns(line);
+    else if (line.kind == u"common")
+        below_ = &common_;
+    else if (line.kind == u"sheet")
+        below_ = &all_.emplace_back(FormSheet{line, {}}).below;
+    else if (below_)
+        below_->push_back(line);
+    else
+        faults_.add(line.place, QString("%1 belongs to no sheet").arg(line.kind));
+}
+
+FormDocument DocumentLayout::layOut()
+{
+    for (const FormSheet &sheet : all_)
+        add(sheet);
+    std::ranges::stable_sort(document_.pages, {}, &FormPage::code);
+    if (document_.isReturn())
+        continueLists();
+    return std::move(document_);
+}
+
+void DocumentLayout::fill(FormPage &page, const std::vector<Line> &lines)
 {
     FormLayout layout(sheets_, values_, page, faults_);
     for (const Line &line : common_)
@@ -71,23 +112,22 @@ void FormPages::layOut(FormPage &page, const std::vector<Line> &lines) const
                     QString("page %1 has more than %2 lists").arg(page.code).arg(mostLists));
 }
 
-void FormPages::add(const FormSheet &sheet)
+void DocumentLayout::add(const FormSheet &sheet)
 {
     for (const QString &code : sheet.line.cell(0).split(u' ', Qt::SkipEmptyParts)) {
-        FormPage page = newPage(sheet.line, code, faults_);
-        const auto same = std::ranges::find(pages_, page.code, &FormPage::code);
-        if (same != pages_.end())
+        FormPage page = newPage(document_, sheet.line, code, faults_);
+        const auto same = std::ranges::find(document_.pages, page.code, &FormPage::code);
+        if (same != document_.pages.end())
             faults_.add(page.place, QString("page %1 is also in %2").arg(code, same->place.text()));
-        layOut(page, sheet.below);
-        pages_.push_back(std::move(page));
+        fill(page, sheet.below);
+        document_.pages.push_back(std::move(page));
     }
 }
 
-void FormPages::continueLists()
+void DocumentLayout::continueLists()
 {
-    std::ranges::stable_sort(pages_, {}, &FormPage::code);
     std::vector<FormPage> made;
-    for (FormPage &page : pages_)
+    for (FormPage &page : document_.pages)
         for (FormList &list : page.lists) {
             const bool alone = std::ranges::all_of(page.values, [&](const PrintedValue &value) {
                 return value.use == 'N' || value.name.startsWith(list.object + u'.');
@@ -96,17 +136,18 @@ void FormPages::continueLists()
                 made.push_back(continuation(page, list));
             list.continuation = alone ? page.code : made.back().code;
         }
-    std::ranges::move(made, std::back_inserter(pages_));
+    std::ranges::move(made, std::back_inserter(document_.pages));
+    std::ranges::stable_sort(document_.pages, {}, &FormPage::code);
 }
 
 // The same list alone, with as many rows as there is room for.
-FormPage FormPages::continuation(const FormPage &page, const FormList &list)
+FormPage DocumentLayout::continuation(const FormPage &page, const FormList &list)
 {
     int &number = next_.try_emplace(page.form(), firstContinuation).first->second;
     FormPage result;
     result.place = list.line.place;
     result.code = page.form() * 100 + number++;
-    result.first = page.code;
+    result.name = page.name;
     result.titles = {page.titles.spanish + " (continuación)", page.titles.basque + " (jarraipena)"};
     result.annex = "A"; // never printed for its own sake
     Line rows = list.line;
@@ -115,58 +156,46 @@ FormPage FormPages::continuation(const FormPage &page, const FormList &list)
     if (!list.heading.isEmpty())
         lines.insert(lines.end() - 1,
                      {rows.place, "heading", {list.heading.spanish, list.heading.basque}});
-    layOut(result, lines);
+    fill(result, lines);
     for (FormList &again : result.lists)
         again.continuation = result.code;
     return result;
 }
 
-std::vector<FormPage> FormPages::take()
+FormDocument newDocument(const Line &line)
 {
-    std::ranges::stable_sort(pages_, {}, &FormPage::code);
-    return std::move(pages_);
+    return {.place = line.place,
+            .drawings = line.cell(0),
+            .definition = line.cell(1),
+            .basque = line.cell(2).toInt()};
 }
 
 } // namespace
 
 Forms FormPage::forms() const
 {
-    return form() == 200   ? Ordinary | Insurer | Bank
-           : form() == 201 ? static_cast<Forms>(Simplified)
-                           : 0;
+    return !ofReturn || form() == 200 ? Ordinary | Insurer | Bank
+           : form() == 201            ? static_cast<Forms>(Simplified)
+                                      : 0;
 }
 
-QString FormPage::name() const
+std::vector<FormDocument> layForms(const Sheets &sheets, Faults &faults)
 {
-    const int number = (first ? first : code) % 100;
-    const int behind = number - (form() == 200 ? 35 : 12); // they follow these pages
-    return behind >= 1 && behind <= 4 ? QString("A%1").arg(behind) : QString::number(number);
-}
-
-std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults)
-{
-    FormValues values(sheets, faults);
-    std::vector<Line> head;
-    std::vector<FormSheet> all;
-    std::vector<Line> *below = nullptr;
+    // The lines of another document are those below its own, in the same sheet.
+    std::list<DocumentLayout> layouts;
+    DocumentLayout &theReturn = layouts.emplace_back(sheets, FormDocument{}, faults);
     for (const Line &line : sheets.forms) {
-        if (line.kind == u"signs")
-            values.addSigns(line);
-        else if (line.kind == u"common")
-            below = &head;
-        else if (line.kind == u"sheet")
-            below = &all.emplace_back(FormSheet{line, {}}).below;
-        else if (below)
-            below->push_back(line);
+        if (line.kind == u"document")
+            layouts.emplace_back(sheets, newDocument(line), faults);
+        else if (layouts.back().document().place.file == line.place.file)
+            layouts.back().read(line);
         else
-            faults.add(line.place, QString("%1 belongs to no sheet").arg(line.kind));
+            theReturn.read(line);
     }
-
-    FormPages pages(sheets, values, head, faults);
-    for (const FormSheet &sheet : all)
-        pages.add(sheet);
-    pages.continueLists();
-    return pages.take();
+    std::vector<FormDocument> result;
+    for (DocumentLayout &layout : layouts)
+        result.push_back(layout.layOut());
+    return result;
 }
 
 QStringList boxesWithoutPage(const Sheets &sheets, const std::vector<FormPage> &pages)

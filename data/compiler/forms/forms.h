@@ -33,10 +33,23 @@ struct FormList {
     int continuation = 0;
 };
 
+// Pages that belong together, and where they are written.
+struct FormDocument {
+    Place place; // none for the return
+    QString drawings = "MODIMP/_WMF";
+    QString definition = "../_PRN/DEF_IMP_200.TXT"; // as seen from there
+    int basque = 200; // what the Basque drawing adds to the code of a page; 0 is one for both
+    std::vector<struct FormPage> pages = {};
+
+    bool isReturn() const { return place.file.isEmpty(); }
+};
+
 struct FormPage {
     Place place;
     int code = 0;
-    int first = 0; // of a continuation: the page that it continues
+    QString name; // as people call it: its number, or "A1" to "A4" for an annex
+    bool ofReturn = true;
+    bool bilingual = false; // one drawing has both languages
     Texts titles;
     int width = 11906; // A4
     int height = 16838;
@@ -53,18 +66,16 @@ struct FormPage {
     QStringList noReason; // RECORD.ITEM
 
     int form() const { return code / 100; }
-    Forms forms() const;  // none for an unknown one
-    QString name() const; // its number, or "A1" to "A4" for an annex
-    int basqueCode() const { return code + 200; }
+    Forms forms() const; // none for an unknown one
 };
 
-// Sorted by their codes.
-std::vector<FormPage> layForms(const Sheets &sheets, Faults &faults);
+// The return comes first. Pages are sorted by their codes.
+std::vector<FormDocument> layForms(const Sheets &sheets, Faults &faults);
 
 // Boxes that stand on no page of a form although it has pages.
 QStringList boxesWithoutPage(const Sheets &sheets, const std::vector<FormPage> &pages);
 
-// Drawings and print-definition file.
-void writeForms(const std::vector<FormPage> &pages, const QString &folder);
+// Drawings and print-definition file, below the folder of the suite.
+void writeForms(const FormDocument &document, const QString &folder);
 
 } // namespace data

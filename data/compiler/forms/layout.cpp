@@ -48,7 +48,7 @@ Texts FormLayout::texts(const Line &line, int cell) const
 {
     const auto filled = [&](QString text, const QString &title) {
         return text.replace("%form", QString::number(page_.form()))
-            .replace("%page", page_.name())
+            .replace("%page", page_.name)
             .replace("%title", title);
     };
     return {filled(line.cell(cell), page_.titles.spanish),

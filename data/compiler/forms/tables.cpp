@@ -207,7 +207,9 @@ void FormLayout::rows(const Line &line)
     const QString name = line.cell(0);
     const QStringList columns = line.cell(2).simplified().split(u' ', Qt::SkipEmptyParts);
     const PrintObject *object = sheets_.objects.find(name);
-    if (!object || object->kind != PrintObject::Rows || columns.size() % 2)
+    const bool list = page_.ofReturn ? object && object->kind == PrintObject::Rows
+                                     : sheets_.records.contains(name);
+    if (!list || columns.size() % 2)
         return fault(line, QString("%1 is no list with columns and their widths").arg(name));
 
     const int top = at_.y + 2 * lineStep(smallLetters) + 60;
@@ -233,7 +235,8 @@ void FormLayout::rows(const Line &line)
         for (int row = 0; row < count; ++row)
             drawing_.rectangle({x, top + row * rowStep, width, rowStep});
         columns_.emplace_back(x, top, width, rowStep);
-        drawing_.print(line, one, columns_.back(), 148, use(one), count * rowStep);
+        drawing_.print(line, one, columns_.back(), 148, page_.ofReturn ? use(one) : 'L',
+                       count * rowStep);
         x += width;
     }
     if (percent > 100)

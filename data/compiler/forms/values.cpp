@@ -34,15 +34,23 @@ Texts FormValues::heading(const QString &value) const
     return {};
 }
 
+int FormValues::number(const QString &name)
+{
+    const auto [known, added] = numbers_.try_emplace(name, 0);
+    if (added)
+        known->second = nextNumber();
+    return known->second;
+}
+
 FormValue FormValues::find(const Line &line, const QString &name)
 {
     static const Item nothing;
     FormValue result{&nothing, name};
     const Property *known = property(sheets_, name);
     const Item *item = sheets_.item(name.section(u'.', 0, 0), name.section(u'.', 1));
-    if (item && item->number) {
+    if (item && (item->number || !ofReturn_)) {
         result.item = item;
-        result.counter = item->number;
+        result.counter = ofReturn_ ? item->number : number(name);
     } else if (known) {
         result.item = &known->item;
         result.counter = known->counter;

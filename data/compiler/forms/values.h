@@ -23,16 +23,26 @@ struct FormValue {
 // What can be printed: the boxes, and the properties of the print module's objects.
 class FormValues {
 public:
-    FormValues(const Sheets &sheets, Faults &faults) : sheets_(sheets), faults_(faults) {}
+    // Outside the return values need no number: they get one here.
+    FormValues(const Sheets &sheets, bool ofReturn, Faults &faults)
+        : sheets_(sheets), faults_(faults), ofReturn_(ofReturn)
+    {
+    }
 
     void addSigns(const Line &line);
     FormValue find(const Line &line, const QString &name);
+    int nextNumber() { return ++last_; }
     // What stands over the column of a value, or of the box of a property, in its window.
     Texts heading(const QString &name) const;
 
 private:
+    int number(const QString &name);
+
     const Sheets &sheets_;
     Faults &faults_;
+    bool ofReturn_ = true;
+    int last_ = 2000; // the numbers before it are written
+    std::map<QString, int, core::TextLess> numbers_;
     std::map<QString, QChar, core::TextLess> signs_;
 };
 

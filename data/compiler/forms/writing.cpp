@@ -4,6 +4,7 @@
 #include "platform/core/textfile.h"
 
 #include <QDir>
+#include <QFileInfo>
 
 namespace data {
 
@@ -22,16 +23,19 @@ static QStringList drawing(const FormPage &page, const QStringList &texts)
 
 static QString pageLine(const FormPage &page, int code, const QString &title)
 {
-    return QString("P@%1@%2@%1.SVG@N@%3")
+    const bool always = !page.ofReturn && page.condition == u"SIEMPRE";
+    return QString("P@%1@%2@%1.SVG@%3@%4")
         .arg(code)
-        .arg(title, page.width > page.height ? "APAISADA" : "");
+        .arg(title, always ? "S" : "N", page.width > page.height ? "APAISADA" : "");
 }
 
-static QString valueLine(const FormPage &page, const PrintedValue &value)
+static QString valueLine(const FormPage &page, int code, const PrintedValue &value)
 {
     const QStringList name = value.name.split(u'.');
+    // Other documents know only values that are a reason to print a page, and those that are none.
+    const char use = page.ofReturn || value.use == 'N' ? value.use : 'S';
     return QStringList{"C",
-                       QString::number(page.code),
+                       QString::number(code),
                        QString::number(value.y),
                        QString::number(value.x),
                        "",
@@ -40,7 +44,7 @@ static QString valueLine(const FormPage &page, const PrintedValue &value)
                        "",
                        QString(QLatin1Char(value.type)),
                        QString(QLatin1Char(value.alignment)),
-                       QString(QLatin1Char(value.use)),
+                       QString(QLatin1Char(use)),
                        name.value(0),
                        name.value(1),
                        QString::number(value.characters),
@@ -49,25 +53,28 @@ static QString valueLine(const FormPage &page, const PrintedValue &value)
         .join(u'@');
 }
 
-void writeForms(const std::vector<FormPage> &pages, const QString &folder)
+void writeForms(const FormDocument &document, const QString &folder)
 {
-    const QDir target(folder);
-    core::createFolder(target.filePath("_WMF"));
-    core::createFolder(target.filePath("_PRN"));
-    QStringList definition;
-    for (const FormPage &page : pages) {
-        const auto draw = [&](int code, const QStringList &texts) {
-            core::writeLines(target.filePath(QString("_WMF/%1.SVG").arg(code)),
-                             drawing(page, texts));
+    const QDir drawings(QDir(folder).filePath(document.drawings));
+    const QString definition = QDir::cleanPath(drawings.filePath(document.definition));
+    core::createFolder(drawings.path());
+    core::createFolder(QFileInfo(definition).path());
+    QStringList lines;
+    for (const FormPage &page : document.pages) {
+        const auto add = [&](int code, const QString &title, const QStringList &texts,
+                             bool withValues) {
+            core::writeLines(drawings.filePath(QString("%1.SVG").arg(code)), drawing(page, texts));
+            lines += pageLine(page, code, title);
+            if (withValues)
+                for (const PrintedValue &value : page.values)
+                    lines += valueLine(page, code, value);
         };
-        draw(page.code, page.spanish);
-        draw(page.basqueCode(), page.basque);
-        definition += pageLine(page, page.code, page.titles.spanish);
-        for (const PrintedValue &value : page.values)
-            definition += valueLine(page, value);
-        definition += pageLine(page, page.basqueCode(), page.titles.basque);
+        add(page.code, page.titles.spanish, page.spanish, true);
+        // The print module brings the values of a Basque page, other programs find them there.
+        if (document.basque)
+            add(page.code + document.basque, page.titles.basque, page.basque, !page.ofReturn);
     }
-    core::writeLines(target.filePath("_PRN/DEF_IMP_200.TXT"), definition);
+    core::writeLines(definition, lines);
 }
 
 } // namespace data

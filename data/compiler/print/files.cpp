@@ -154,7 +154,7 @@ void makeLooseSheets(const Sheets &sheets, const std::vector<FormPage> &pages, D
                 made.install(sheets, "HOJAS_IMPRESO",
                              {{"MODELO", key},
                               {"ORDEN", ++order},
-                              {"PAGINA", page.name()},
+                              {"PAGINA", page.name},
                               {"DES_CAS", page.titles.spanish},
                               {"DES_EUS", page.titles.basque}});
     }
