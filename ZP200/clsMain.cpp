@@ -99,7 +99,9 @@ bool clsMain::booCargarDefiniciones()
            cargar("_PRN/DEDUC.PRN",
                   [&](Fichero f) { return c.conceptosDeduccion.booCargarFichero(f); }) &&
            cargar("_PRN/DIFER.PRN",
-                  [&](Fichero f) { return c.conceptosDiferimiento.booCargarFichero(f); });
+                  [&](Fichero f) { return c.conceptosDiferimiento.booCargarFichero(f); }) &&
+           cargar("_PRN/JUSTIF.TXT",
+                  [&](Fichero f) { return c.justificantes.booCargarJustificantes(f); });
 }
 
 bool clsMain::booComprobarFicheroDatos()

@@ -1,8 +1,18 @@
 #include "ZP200/clsZP200.h"
 
+#include "ZP200/barcode/clsRegistrosPDF.h"
+#include "ZP200/checks/declaracion.h"
 #include "ZP200/checks/deducciones.h"
+#include "ZP200/checks/marcas.h"
+#include "ZP200/filing/presentacion.h"
 #include "ZP200/sheets/procesarImpresion.h"
+#include "ZP200/values/totales.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "platform/core/textfile.h"
 
 namespace ZP200 {
 namespace {
@@ -22,15 +32,92 @@ constexpr const char *mensajes[clsRegistrosDeclaracion::TIPOS] = {
 
 bool clsZP200::booProcesarDeclaracion()
 {
+    if (contexto_.intNumeroDeclaracion > 1) {
+        objDec_.ColeccionarError("223");
+        return false;
+    }
     booInternet_ = !contexto_.parametros.strParametro("F_INTERNET").isEmpty();
+    if (booInternet_)
+        contexto_.colOpciones.clear();
     AvanzarProgreso(5);
     if (!booComprobarFormatoRegistros() || !objDec_.booNuevo() || !booTratarRegistros())
         return false;
     AvanzarProgreso(5, "406");
+    for (const auto paso : {&clsZP200::booComprobar, &clsZP200::booGenerarCodigo})
+        if (!contexto_.run.booCancelado() && !(this->*paso)())
+            return false;
     if (contexto_.run.booCancelado() ||
         contexto_.parametros.strParametro("GENERAR_IMPRESO") == u"N")
         return true;
-    return booImprimir();
+    return booInternet_ ? booPresentar() : booImprimir();
+}
+
+bool clsZP200::booComprobar()
+{
+    const QString internet = contexto_.parametros.strParametro("F_INTERNET");
+    if (booInternet_ && core::extension(internet) != objDec_.strModelo()) {
+        objDec_.ColeccionarError("505", u'[' + objDec_.strModelo() + u']');
+        return false;
+    }
+    const Salida salida = booInternet_                      ? Salida::Internet
+                          : contexto_.colOpciones.isEmpty() ? Salida::Impresos
+                                                            : Salida::HojasSueltas;
+    return booValidarDeclaracion(objDec_, salida) &&
+           contexto_.justificantes.booCalcularJustificantesNecesarios(
+               objDec_, {core::joinPath(core::settingsFolder(), "KVAJUS.TXT"),
+                         contexto_.parametros.strParametro("F_DATOS_JUS")});
+}
+
+// The records go into the filing file too.
+bool clsZP200::booGenerarCodigo()
+{
+    if (!clsRegistrosPDF(objDec_, contexto_.definiciones, contexto_.version)
+             .booGenerar(booInternet_))
+        return false;
+    if (contexto_.parametros.strParametro("GENERAR_SALIDA") == u"N" || booInternet_)
+        return true;
+    return booObtenerFicheroPDF();
+}
+
+bool clsZP200::booObtenerFicheroPDF()
+{
+    constexpr int BLOQUES = 8;
+    constexpr int FORMATO = 68;
+    constexpr int DEMASIADOS = 30;
+    core::Steps steps("Obtener Fichero PDF");
+    steps.run([&] {
+        const QString fichero = core::createTemporaryFile("KVA");
+        core::writeLines(fichero, objDec_.colRegistrosPDF());
+        contexto_.run.copy(fichero, "KVAPDF.TXT");
+        objPDF_.intNum_Maximo_Bloques(BLOQUES);
+        objPDF_.intFormato(FORMATO);
+        objPDF_.strNF_Origen(fichero);
+        booPDFGenerado_ = objPDF_.booGenerar();
+        core::deleteFile(fichero);
+        if (!booPDFGenerado_ && objPDF_.intError() != DEMASIADOS)
+            return steps.fail();
+        // The forms are complete without it.
+        if (!booPDFGenerado_)
+            for (const char *codigo : {"526", "527", "528", "529"})
+                objDec_.ColeccionarError(codigo, {}, {}, "MEN");
+        if (contexto_.parametros.strParametro("GENERAR_PDF") != u"N")
+            for (int bloque = 1; bloque <= objPDF_.intNum_Bloques(); ++bloque)
+                if (!objDec_.AsignarValor("PDF", QString("PDF_BMP_%1").arg(bloque, 2, 10, QChar(u'0')),
+                                          objPDF_.strNF_Bloque(bloque)))
+                    steps.fail();
+    });
+    return steps.ok();
+}
+
+bool clsZP200::booPresentar()
+{
+    AvanzarProgreso(10);
+    if (!booDeclaracionInternet(objDec_, contexto_.definiciones,
+                                contexto_.parametros.strParametro("F_INTERNET")))
+        return false;
+    const bool ok = booImprimirDeclaracion(Ejemplar::Interesado, 1);
+    AvanzarProgreso(10, "431");
+    return ok;
 }
 
 bool clsZP200::booComprobarFormatoRegistros()
@@ -73,6 +160,7 @@ bool clsZP200::booTratarRegistros()
                                  QString("Número de líneas consignadas: %1[A09]").arg(lineas), ":");
         booDatosCorrectos = false;
     }
+    calcularTotales(objDec_);
     if (!objDec_.strPartida(VOLUMEN_OPERACIONES).isEmpty())
         objDec_.booImprimirAnexo3(true);
     return booDatosCorrectos;
@@ -108,6 +196,8 @@ bool clsZP200::booTratarCabecera()
                             campo("F1E_FIR_ANO")},
                            strVersionAplicacion(contexto_.version, contexto_.parametros.BooKva(),
                                                 objDec_.strEjercicio()));
+    objDec_.AsignarValor("CABECERA", "REFERENCIA", objDec_.strReferenciaKVA());
+    objDec_.AsignarValor("XML", "SELLOHOJA", objDec_.strReferenciaKVA());
     if (registros_.lngNumRegistros(2) > 0)
         return true;
     objDec_.ColeccionarError("507", "[A02]");
@@ -116,8 +206,9 @@ bool clsZP200::booTratarCabecera()
 
 bool clsZP200::booTratarResultado()
 {
+    const bool marcas = booComprobarMarcas(objDec_);
     if (clsCalculos(contexto_, objDec_).booCalcularPartidasRdoDeclaracion(booInternet_))
-        return true;
+        return marcas;
     objDec_.ColeccionarError("240", objDec_.strRdoPdf());
     return false;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ZP200/dll/helpers/clsPDF.h"
 #include "ZP200/return/clsCargador.h"
 #include "ZP200/run/clsRegistrosDeclaracion.h"
 #include "ZP200/run/contexto.h"
@@ -24,6 +25,10 @@ private:
     bool booTratarTipo(clsCargador &cargador, int tipo);
     bool booTratarCabecera();
     bool booTratarResultado();
+    bool booComprobar();
+    bool booGenerarCodigo();
+    bool booObtenerFicheroPDF();
+    bool booPresentar();
     bool booImprimir();
     bool booImprimirDeclaracion(Ejemplar ejemplar, int copias);
     void AvanzarProgreso(int paso, const char *mensaje = nullptr);
@@ -33,6 +38,7 @@ private:
     clsDeclaracionSociedades &objDec_;
     int intNumRegistro_ = 0;
     bool booInternet_ = false;
+    helpers::clsPDF objPDF_; // its pictures are there as long as it lives
     bool booPDFGenerado_ = false;
 };
 

@@ -1,6 +1,7 @@
 #include "dialogs/FormOpciones.h"
 
 #include "dialogs/KVG_FORMS.h"
+#include "dialogs/boxes.h"
 #include "dialogs/captions.h"
 #include "general/clsValFecha.h"
 #include "platform/core/clock.h"
@@ -10,56 +11,12 @@
 
 namespace dialogs {
 
-using windows::Key;
 using windows::Panel;
 
 namespace {
 
 // Filed after this day, a return is late.
 const QDate lastDay(2004, 6, 30);
-
-// Enter moves on, and who comes finds everything selected.
-class Box : public windows::TextBox {
-public:
-    using TextBox::TextBox;
-
-protected:
-    bool keyDown(Key key) override
-    {
-        if (key != Key::Enter)
-            return false;
-        focusNext();
-        return true;
-    }
-    void entered() override { selectAll(); }
-};
-
-// Digits only; the separators come by themselves and go with the digit before them.
-class DateBox : public Box {
-public:
-    using Box::Box;
-
-protected:
-    void typed(QChar character) override
-    {
-        if (character.isDigit())
-            selText(character);
-        else
-            refuse();
-    }
-    bool keyDown(Key key) override
-    {
-        if (key != Key::Backspace || selLength() > 0 || !text().endsWith('/'))
-            return Box::keyDown(key);
-        text(text().chopped(2));
-        return true;
-    }
-    void changed() override
-    {
-        if (text().size() == 2 || text().size() == 5)
-            text(text() + '/');
-    }
-};
 
 // Numbers of pages and ranges: "1,3,5-7,9".
 class PagesBox : public Box {

@@ -64,15 +64,20 @@ Controls justificantes()
 
 bool clsFormPreImpresion::booInicializar(const QString &p_strFormulario)
 {
-    for (const QString name : {"FormAvisoEuro", "FormIdentificativos", "FormJustificantes",
-                               "FormOpciones", "FormTributacion"}) {
-        if (core::sameText(core::trimmed(p_strFormulario), name)) {
-            results_ = {};
-            return true;
-        }
+    const QString wanted = core::trimmed(p_strFormulario);
+    const auto is = [&](const QString &name) { return core::sameText(wanted, name); };
+    if (is("FormOpciones")) {
+        const int taxation = results_.taxation;
+        results_ = {};
+        results_.taxation = taxation;
+    } else if (is("FormTributacion")) {
+        results_.taxation = 0;
+    } else if (!is("FormAvisoEuro") && !is("FormIdentificativos") && !is("FormJustificantes")) {
+        core::notices().inform({}, "Nombre de formulario Erroneo " + p_strFormulario);
+        return false;
     }
-    core::notices().inform({}, "Nombre de formulario Erroneo " + p_strFormulario);
-    return false;
+    results_.accepted = false;
+    return true;
 }
 
 void clsFormPreImpresion::MostrarFormJustificantes()

@@ -1,5 +1,6 @@
 #include "files/ClsFormato.h"
 
+#include "files/texts.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
@@ -37,6 +38,21 @@ qsizetype ClsFormato::lnglongitud() const
         length += tabla ? tabla->lngLongRealTabla() : std::get<ClsCampo>(item).lngLongRealCampo();
     }
     return length;
+}
+
+bool ClsFormato::booDesmedido() const
+{
+    qsizetype length = 0;
+    for (const Item &item : colCampos_) {
+        const auto *tabla = std::get_if<clsTabla>(&item);
+        const qsizetype row = tabla ? std::max<qsizetype>(1, tabla->lngLongitudFila())
+                                    : std::get<ClsCampo>(item).lngLongRealCampo();
+        // In this order, because a product of two such numbers may be none.
+        if (row > longestRecord || (tabla && tabla->lngFilas() > longestRecord / row))
+            return true;
+        length += tabla ? row * tabla->lngFilas() : row;
+    }
+    return length > longestRecord;
 }
 
 bool ClsFormato::booTieneTabla() const

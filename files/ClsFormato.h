@@ -19,6 +19,8 @@ public:
     // A field of the format or of one of its tables; a missing one is an error.
     const ClsCampo &campo(const QString &nombre, const QString &tabla = {}) const;
     qsizetype lnglongitud() const;
+    // The file gives it a length that no record has.
+    bool booDesmedido() const;
     bool booTieneTabla() const;
     int lngNumFilasTabla(const QString &tabla) const;
 

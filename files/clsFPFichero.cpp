@@ -10,14 +10,11 @@
 namespace files {
 namespace {
 
-// The position of an item with a key.
 template<class Type>
 int positionOf(const core::Collection<Type> &items, const QString &key)
 {
-    int position = 1;
-    while (position <= items.count() && items.key(position) != core::upper(key))
-        ++position;
-    return position <= items.count() ? position : throw core::Error::keyNotFound(key);
+    const int position = items.position(key);
+    return position > 0 ? position : throw core::Error::keyNotFound(key);
 }
 
 void change(const QString &file, const std::function<void(core::IniContent &)> &changes)
@@ -59,6 +56,12 @@ bool clsFPFichero::booCargar(const QString &fichero)
         strDescripcionEUS = ini.value("General", "DES_EUS").value_or("");
         loadItems(steps, ini, ini.value("General", "NUM_FORMATOS").value_or(""), "Formato",
                   colFormatos);
+        for (const clsFPFormato &formato : colFormatos)
+            if (formato.lnglongitud() > longestRecord) {
+                const QString name = formato.strNombre;
+                colFormatos.clear();
+                refuseLength(name);
+            }
     });
     if (steps.ok())
         strFichero_ = fichero;

@@ -96,6 +96,14 @@ bool clsProcesadorFicheros::booFormatos_Cargar(const QString &fichero)
         showIncompleteTable("Procesador Ficheros", openTable);
         steps.fail();
     }
+    steps.run([&] {
+        for (const ClsFormato &formato : colFormatos_)
+            if (formato.booDesmedido()) {
+                const QString name = formato.strNombre();
+                colFormatos_.clear();
+                refuseLength(name);
+            }
+    });
     for (ClsFormato &formato : colFormatos_)
         if (steps.ok() && !formato.booAgregar_LngIni_Campos())
             steps.fail();

@@ -63,4 +63,15 @@ bool addFormatLine(Values &lines, const QString &separator,
     return true;
 }
 
+void refuseLength(const QString &format)
+{
+    throw core::Error(
+        core::Error::InvalidCall,
+        core::inLanguage("El formato '%1' es demasiado largo: un registro tiene como máximo %2 "
+                         "caracteres",
+                         "'%1' formatua luzeegia da: erregistro batek %2 karaktere ditu gehienez")
+            .arg(format)
+            .arg(longestRecord));
+}
+
 } // namespace files

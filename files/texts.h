@@ -13,6 +13,11 @@ namespace files {
 std::optional<int> wholeNumber(const QString &text);
 std::optional<core::Currency> amount(const QString &text);
 
+// No format has longer records. A file that asks for more is damaged, and following it would take
+// all memory or never end.
+inline constexpr qint64 longestRecord = 1'000'000;
+[[noreturn]] void refuseLength(const QString &format);
+
 // Right-aligned; 0 leaves the column blank.
 QString numberColumn(qint64 number, int width);
 

@@ -18,6 +18,16 @@ QString controlDigit(QStringView digits)
     return QString::number(digit == 10 ? 1 : digit == 11 ? 0 : digit);
 }
 
+// As a whole number of at least so many digits.
+QString part(const QString &text, int digits)
+{
+    QString number = core::trimmed(text);
+    if (core::allDigits(number))
+        while (number.size() > digits && number.front() == u'0')
+            number.remove(0, 1);
+    return padWithZeros(number, digits);
+}
+
 } // namespace
 
 QString strDigitosControl(const QString &bankAndBranch, const QString &account)
@@ -31,22 +41,22 @@ QString strDigitosControl(const QString &bankAndBranch, const QString &account)
 
 void clsValBanco::strEntidad(const QString &text)
 {
-    bank_ = padWithZeros(core::trimmed(text), 4);
+    bank_ = part(text, 4);
 }
 
 void clsValBanco::strSucursal(const QString &text)
 {
-    branch_ = padWithZeros(core::trimmed(text), 4);
+    branch_ = part(text, 4);
 }
 
 void clsValBanco::strDC(const QString &text)
 {
-    control_ = padWithZeros(core::trimmed(text), 2);
+    control_ = part(text, 2);
 }
 
 void clsValBanco::strCuenta(const QString &text)
 {
-    account_ = padWithZeros(core::trimmed(text), 10);
+    account_ = part(text, 10);
 }
 
 bool clsValBanco::booValidar() const

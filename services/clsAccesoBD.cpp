@@ -225,6 +225,10 @@ clsAccesoBD::Sentencia clsAccesoBD::sqlUpdate(const clsRegistro &registro) const
     for (const Item &item : *objDefinicion_)
         if (intClaveActiva_ <= 0 || !item.booEsClave(intClaveActiva_))
             valores += item.strSQLField() + "=" + poner(item, valor(item));
+    if (valores.isEmpty()) { // the row is its key: finds whether it is there
+        const QString clave = objDefinicion_->begin()->strSQLField();
+        valores += clave + "=" + clave;
+    }
     sentencia.strSQL = "UPDATE " + strSQLTabla() + " SET " + valores.join(u',');
     sentencia.strSQL += strWhere(valor, poner);
     return sentencia;

@@ -211,12 +211,12 @@ bool clsServApp::CrearEstructuraRuta(const QString &strRegistroInicial)
     strRegistroInicial_ = strRegistroInicial;
     auto routes = std::make_shared<Rutas>();
     colRutas_ = routes;
+    const QString routine = "objGetDefRutaRegistro, " + strRegistroInicial;
     const auto root = objGetDefRegistro(strRegistroInicial, true);
     if (!root)
-        return false;
+        return guarded(routine, [&] { throw core::Error::keyNotFound(strRegistroInicial); });
     root->colRuta(routes);
-    return guarded("objGetDefRutaRegistro, " + strRegistroInicial,
-                   [&] { noteRoutes(*root, {}, *routes); });
+    return guarded(routine, [&] { noteRoutes(*root, {}, *routes); });
 }
 
 std::shared_ptr<clsDefAccesoBD> clsServApp::objGetDefAccesoBD(const QString &strNombre,

@@ -102,7 +102,7 @@ public:
 
     // The last error that was shown, until ResetErr.
     int lngErrNum() const { return error_.number(); }
-    const QString &strErrDes() const { return error_.description(); }
+    QString strErrDes() const { return lngErrNum() ? error_.description() : QString(); }
     const QString &strErrOrigen() const { return error_.source(); }
     void ResetErr() { error_ = core::Error(0); }
 

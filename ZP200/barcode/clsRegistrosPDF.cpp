@@ -1,6 +1,5 @@
 #include "ZP200/barcode/clsRegistrosPDF.h"
 
-#include "ZP200/FuncionesBasicas.h"
 #include "ZP200/barcode/campos.h"
 #include "general/FuncConversionYColecciones.h"
 #include "general/General.h"
@@ -133,7 +132,6 @@ void clsRegistrosPDF::generarCabecera(bool booInternet)
     };
     const bool local =
         dec_.strPartida(12) == QString::number(general::ARDENIA_CODE).rightJustified(3, u'0');
-    const Version version;
     guardar("TIPO_OPER", "3");
     guardar("COD_APL", dec_.strModelo() == u"200" ? "C0" : "C2");
     guardar("ELEMENTOS", cabecera("ESCALERA_ENT") + cabecera("PISO_ENT") + cabecera("MANO_ENT"));
@@ -147,8 +145,8 @@ void clsRegistrosPDF::generarCabecera(bool booInternet)
     guardar("OR_GRAV", booInternet ? "2" : "1");
     guardar("LEIDO_PDF", booInternet ? "" : "S");
     guardar("OR_GRAV_PDF", dec_.strProcedencia());
-    guardar("VERSION", QString::number(version.mayor));
-    guardar("SUB_VERSION", QString::number(version.menor));
+    guardar("VERSION", QString::number(version_.mayor));
+    guardar("SUB_VERSION", QString::number(version_.menor));
     guardar("GRUPO", core::upper(dec_.strPartida(33)));
 }
 
@@ -242,21 +240,19 @@ void clsRegistrosPDF::generarTotales(int lista)
 // of the first list before those of the second.
 void clsRegistrosPDF::generarGrupos()
 {
-    constexpr int nifs[] = {6020, 6021, 6022, 6023, 6024};
-    const QString volumen = strValorEmpaquetado(strConSigno(dec_.strPartida(1580), 15));
-    const auto generar = [&](const QString &clave, const QStringList &empresas) {
-        files::Values mac = valores();
-        mac.add(volumen, "K_1580");
-        mac.add(clave, "K_6025");
-        for (qsizetype i = 0; i < std::ssize(nifs); ++i)
-            mac.add(empresas.value(i), QString("K_%1").arg(nifs[i]));
-        dec_.booAlmacenarPDF(strRegistro({"S10"}, mac));
+    constexpr int nifs = 5;
+    const auto generar = [&](const QString &lista, const QStringList &empresas) {
+        guardar("VOLUMEN", strValorEmpaquetado(strConSigno(dec_.strPartida(1580), 15)));
+        guardar("LISTA", lista);
+        for (int i = 0; i < nifs; ++i)
+            guardar(QString("NIF_%1").arg(i + 1), empresas.value(i));
+        dec_.booAlmacenarPDF(strRegistro({"S10"}, valores()));
     };
     bool alguna = false;
-    for (const auto &[clave, contador] : {std::pair("1", 5249), std::pair("2", 5250)})
+    for (const auto &[lista, contador] : {std::pair("1", 5249), std::pair("2", 5250)})
         if (const QStringList *empresas = dec_.colListados.buscar(contador))
-            for (qsizetype i = 0; i < empresas->size(); i += std::ssize(nifs), alguna = true)
-                generar(clave, empresas->mid(i, std::ssize(nifs)));
+            for (qsizetype i = 0; i < empresas->size(); i += nifs, alguna = true)
+                generar(lista, empresas->mid(i, nifs));
     if (!alguna && dec_.curPartida(1580) != 0)
         generar("1", {});
 }

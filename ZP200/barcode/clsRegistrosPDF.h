@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ZP200/FuncionesBasicas.h"
 #include "ZP200/return/clsDeclaracionSociedades.h"
 #include "ZP200/return/clsDefiniciones.h"
 
@@ -9,8 +10,9 @@ namespace ZP200 {
 // its lists row by row, their totals, the groups of companies and the ships.
 class clsRegistrosPDF {
 public:
-    clsRegistrosPDF(clsDeclaracionSociedades &dec, const clsDefiniciones &definiciones)
-        : dec_(dec), definiciones_(definiciones)
+    clsRegistrosPDF(clsDeclaracionSociedades &dec, const clsDefiniciones &definiciones,
+                    const Version &version)
+        : dec_(dec), definiciones_(definiciones), version_(version)
     {
     }
 
@@ -32,6 +34,7 @@ private:
 
     clsDeclaracionSociedades &dec_;
     const clsDefiniciones &definiciones_;
+    const Version &version_;
 };
 
 } // namespace ZP200

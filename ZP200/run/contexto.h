@@ -2,6 +2,7 @@
 
 #include "ZP200/FuncionesBasicas.h"
 #include "ZP200/checks/clsConceptoGestor.h"
+#include "ZP200/checks/clsJustificantes.h"
 #include "ZP200/dll/helpers/clsGestorParametros.h"
 #include "ZP200/dll/helpers/printrun.h"
 #include "ZP200/return/clsDefiniciones.h"
@@ -24,6 +25,7 @@ struct Contexto {
     clsDefHojas hojas;
     clsConceptoGestor conceptosDeduccion{clsConceptoGestor::Clase::Deduccion};
     clsConceptoGestor conceptosDiferimiento{clsConceptoGestor::Clase::Diferimiento};
+    clsJustificantes justificantes;
 };
 
 } // namespace ZP200

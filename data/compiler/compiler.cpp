@@ -6,6 +6,7 @@
 #include "data/compiler/outputs/outputs.h"
 #include "data/compiler/print/files.h"
 #include "data/compiler/print/objects.h"
+#include "data/compiler/print/records.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 
@@ -71,6 +72,8 @@ bool Compiler::write(const QString &folder)
     const std::vector<FormDocument> documents = layForms(sheets_, faults_);
     const std::vector<FormPage> &pages = documents.front().pages;
     formats_ = formatLines(sheets_, faults_);
+    codes_ = codeLines(sheets_, faults_);
+    const QStringList filing = filingLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;
     makePrintMasters(sheets_, pages, made);
@@ -92,6 +95,8 @@ bool Compiler::write(const QString &folder)
     for (const FormDocument &document : documents)
         writeForms(document, folder);
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
+    core::createFolder(target.filePath("MODIMP/_TAB"));
+    core::writeLines(target.filePath("MODIMP/_TAB/F_XML_200.TXT"), filing);
     return true;
 }
 

@@ -18,9 +18,10 @@ public:
     // the sheets the old files stay and the answer is false: see faults.
     bool write(const QString &folder);
 
-    // The format file of the data file of a return, once the rest is written. It is installed by
-    // the program that can check it.
+    // The format files of the data file of a return and of its bar code, once the rest is written.
+    // They are installed by the program that can check them.
     const QStringList &formats() const { return formats_; }
+    const QStringList &codes() const { return codes_; }
 
     QStringList faults() const { return faults_.lines(); }
 
@@ -35,6 +36,7 @@ private:
     Sheets sheets_;
     Faults faults_;
     QStringList formats_;
+    QStringList codes_;
 };
 
 } // namespace data

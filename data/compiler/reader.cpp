@@ -54,10 +54,12 @@ const Reader::Grammar Reader::grammar[] = {
     {"formula", "item! formula!", &Reader::formula},
     {"signed", "accounts!", &Reader::signedAccounts},
     {"format", "names! objects field! ...", &Reader::format},
+    {"code", "format! constant fields ...", &Reader::code},
+    {"filing", "groups! fields! ...", &Reader::filing},
     {"object", "name! kind", &Reader::object},
     {"property", "name! type! texts", &Reader::property},
     {"reports", "file!", &Reader::reports},
-    {"report", "type! code! texts!", &Reader::report},
+    {"report", "type code! texts!", &Reader::report},
     {"document", "drawings! definition! basque!", &Reader::form},
     {"common", "", &Reader::form},
     {"sheet", "code! texts! lying", &Reader::form},
@@ -768,6 +770,7 @@ void Reader::property(const Line &line)
     if (name.size() > 1)
         made.counter = number(line, name[1], 1);
     made.item.obligatory = type.removeAll("!") > 0;
+    made.ofBox = type.removeAll("box") > 0;
     if (type.value(0).contains(u'.'))
         made.source = type[0];
     else

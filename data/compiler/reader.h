@@ -72,6 +72,8 @@ private:
     void report(const Line &line);
     void form(const Line &line) { sheets_.forms.push_back(line); }
     void format(const Line &line) { sheets_.formats.push_back(line); }
+    void code(const Line &line) { sheets_.codes.push_back(line); }
+    void filing(const Line &line) { sheets_.filings.push_back(line); }
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     bool checkCells(const Line &line, const Grammar &rule);

@@ -245,9 +245,10 @@ struct Deduction {
 struct Property {
     Place place;
     QString name;
-    int counter = 0; // under which it is printed
-    int box = 0;     // whose value it takes
-    QString source;  // RECORD.ITEM that gives its type and texts
+    int counter = 0;    // under which it is printed
+    bool ofBox = false; // takes its value from the box, and is found by the number of that
+    int box = 0;        // that number
+    QString source;     // RECORD.ITEM that gives its type and texts
     Item item;
 };
 
@@ -309,7 +310,9 @@ struct Sheets {
     std::vector<Formula> formulas;
     std::vector<int> signedAccounts; // may stand on the debit and on the credit side
     std::vector<Line> forms;         // those that describe printed pages
-    std::vector<Line> formats;       // and those that lay out the data file of a return
+    std::vector<Line> formats;       // and those that lay out the data file of a return,
+    std::vector<Line> codes;         // its bar code
+    std::vector<Line> filings;       // and the file with which it is filed
     core::Collection<PrintObject> objects;
     std::vector<Reports> reports;
 

@@ -301,6 +301,9 @@ void clsGestorDeclaraciones::RegistrarFechaHora(const QString &strFichero,
                                                 const QString &strDestino)
 {
     core::Steps("RegistrarFechaHora").run([&] {
+        // A new return has no row until somebody looks at the list.
+        if (!objDeclaracion(strFichero))
+            lngActualizarDirectorio();
         const auto declaracion = objDeclaracion(strFichero);
         if (!declaracion)
             return;

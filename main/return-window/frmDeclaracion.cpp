@@ -116,7 +116,7 @@ void frmDeclaracion::crearMenus()
     menu(2, "mnuImp", 0, 0);
     menu(3, "mnuOpciones", 0, 2);
     menu(4, "mnuAyuda", 0, 5);
-    control<MenuEntry>("mnuImp", 0).onClick = [this] { ImportarPGC(); };
+    control<MenuEntry>("mnuImp", 0).onClick = [this] { programa_.bouMain().MostrarPGC(); };
     for (const int i : {0, 1, 2})
         control<MenuEntry>("mnuAyuda", i).onClick = [this, i] { mnuAyuda_Click(i); };
 
@@ -317,29 +317,19 @@ void frmDeclaracion::AbrirApartado(int intApartado)
 
 void frmDeclaracion::Cmd_Click(int intBoton)
 {
-    startup::Partes &partes = programa_.partes();
-    const auto imprimir = [&](const QString &strDestino) {
-        if (partes.filing)
-            partes.filing->ImprimirDeclaracion(strDestino);
-        else
-            startup::noDisponible(control("cmd", intBoton).caption());
-    };
     core::Steps("CMD_CLICK").run([&] {
         switch (intBoton) {
         case 0:
             programa_.Ejecutar({"GUARDAR", accGuardar});
             break;
         case 1:
-            imprimir("P");
+            programa_.bouMain().ImprimirDeclaracion("P");
             break;
         case 2:
-            imprimir("I");
+            programa_.bouMain().ImprimirDeclaracion("I");
             break;
         case 3:
-            if (partes.registryAccounts)
-                partes.registryAccounts->ObtenerRM();
-            else
-                startup::noDisponible(control("cmd", intBoton).caption());
+            programa_.bouMain().ObtenerRM();
             break;
         case 4: {
             frmUT_ListaErrores errores(programa_, objInformeDeclaracion_);
@@ -349,21 +339,10 @@ void frmDeclaracion::Cmd_Click(int intBoton)
             break;
         }
         case 5:
-            imprimir("H");
+            programa_.bouMain().ImprimirDeclaracion("H");
             break;
         }
     });
-}
-
-void frmDeclaracion::ImportarPGC()
-{
-    startup::ChartOfAccounts *pgc = programa_.partes().chartOfAccounts.get();
-    if (!pgc) {
-        startup::noDisponible(control("mnuImp", 0).caption());
-    } else if (pgc->booMostrarPGC()) {
-        Calcular();
-        Mem_Pan();
-    }
 }
 
 void frmDeclaracion::mnuAyuda_Click(int intOpcion)

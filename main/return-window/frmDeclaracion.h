@@ -41,7 +41,6 @@ private:
     void AbrirApartado(int intApartado);
     void Cmd_Click(int intBoton);
     void mnuAyuda_Click(int intOpcion);
-    void ImportarPGC();
     QString strModelo() const;
 
     startup::Mainbas &programa_;

@@ -4,10 +4,10 @@
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
 #include "platform/windows/pointer.h"
-#include "platform/windows/printer.h"
 #include "services/clsDefRegistro.h"
 
 namespace returnwindow {
@@ -178,24 +178,24 @@ void frmUT_ListaErrores::closed()
 void frmUT_ListaErrores::ImprimirLista() const
 {
     core::Steps("frmUT_ListaErrores:ImprimirLista").run([&] {
-        const auto impresora = windows::printers().open({.title = caption()});
-        if (!impresora)
+        windows::clsImpresionPA impresion;
+        impresion.strTitulo(caption());
+        if (!impresion.booIniciarImpresion())
             return;
         const windows::WaitPointer espera;
-        constexpr double PUNTOS = 8;
         const auto cabecera = [&] {
             const QString raya(110, '-');
-            impresora->line(raya, {.points = PUNTOS});
-            impresora->line(QString(7, ' ') + caption(), {.points = PUNTOS, .bold = true});
-            impresora->line(raya, {.points = PUNTOS});
-            impresora->line(" ", {.points = PUNTOS});
+            impresion.voidImprimirLinea(raya);
+            impresion.voidImprimirLinea(QString(7, ' ') + caption(), true);
+            impresion.voidImprimirLinea(raya);
+            impresion.voidImprimirLinea(" ");
         };
         cabecera();
         qsizetype cuenta = 0;
         for (const Linea &linea : lineas_) {
             if (cuenta >= LINEAS_POR_PAGINA) {
                 cuenta = 0;
-                impresora->endPage();
+                impresion.voidNuevaPagina();
                 cabecera();
             }
             QStringList textos = envolver(linea.strTexto, ANCHO_LINEA);
@@ -203,10 +203,10 @@ void frmUT_ListaErrores::ImprimirLista() const
                 textos.prepend({});
             cuenta += textos.size();
             for (const QString &texto : std::as_const(textos))
-                impresora->line(linea.booTitulo ? texto : "     " + texto,
-                                {PUNTOS, linea.booTitulo, linea.booTitulo});
+                impresion.voidImprimirLinea(linea.booTitulo ? texto : "     " + texto,
+                                            linea.booTitulo, linea.booTitulo);
         }
-        impresora->endDocument();
+        impresion.voidFinalizarImpresion();
     });
 }
 

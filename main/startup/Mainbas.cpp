@@ -5,6 +5,7 @@
 #include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/ficheros.h"
+#include "main/filing/clsImpresion.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
 #include "main/startup/boundaryMain.h"
@@ -106,8 +107,10 @@ bool Mainbas::Main()
         return objGesFic_.booFormatos_Cargar(
             joinPath(core::programFolder(), "MODIMP/_TAB/F_ENT_200.TXT"));
     });
-    inicio.paso("Cargando Gestor de Impresión ...", "Inprimaketa-kudeatzailea kargatzen ...",
-                [&] { return !partes_.filing || partes_.filing->booInicializar(); });
+    inicio.paso("Cargando Gestor de Impresión ...", "Inprimaketa-kudeatzailea kargatzen ...", [&] {
+        objGesImpresion_ = std::make_unique<filing::clsImpresion>(objServApp_, objGesFic_);
+        return objGesImpresion_->booInicializar();
+    });
     inicio.paso("Cargando Control de Cálculos ...", "Kalkuluen kontrola kargatzen ...",
                 [&] { return objControlMain_->ctrDeclaracion().booCagarCalculos(); });
     inicio.paso("Cargando Gestor de Registros ...", "Erregistro-kudeatzailea kargatzen ...", [&] {

@@ -12,6 +12,10 @@ namespace catalogue {
 class clsGestorDeclaraciones;
 }
 
+namespace filing {
+class clsImpresion;
+}
+
 namespace returnwindow {
 class clsGestorErrores;
 }
@@ -53,6 +57,8 @@ public:
     }
     returnwindow::clsGestorErrores &objGestorErrores() { return *objGestorErrores_; }
     files::clsProcesadorFicheros &objGesFic() { return objGesFic_; }
+    // The way to the programs that print the return.
+    filing::clsImpresion &objGesImpresion() { return *objGesImpresion_; }
     // The commands of the main window.
     boundaryMain &bouMain() { return *bouMain_; }
     Partes &partes() { return partes_; }
@@ -88,6 +94,7 @@ private:
     services::clsConexionBD objBDEscritura_;
     interface::clsAgenteInterface objAgenteInterface_;
     files::clsProcesadorFicheros objGesFic_;
+    std::unique_ptr<filing::clsImpresion> objGesImpresion_;
     std::optional<models::controlMainDeclaracion> objControlMain_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaraciones_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaracionesAnterior_;

@@ -1,6 +1,9 @@
 #include "main/startup/boundaryMain.h"
 
 #include "main/catalogue/frmDeclaracionLista.h"
+#include "main/filing/frmPGC.h"
+#include "main/filing/imprimir.h"
+#include "main/filing/registro.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "main/startup/Mainbas.h"
@@ -125,6 +128,21 @@ bool boundaryMain::booCerrarDeclaracion()
     objGesUltimasDec_.CargarMenu(*frmMain_);
     frmMain_->caption(strCaptionMDI());
     return true;
+}
+
+void boundaryMain::ImprimirDeclaracion(const QString &strDestino)
+{
+    filing::ImprimirDeclaracion(programa_, *frmDeclaracion_, strDestino);
+}
+
+void boundaryMain::ObtenerRM()
+{
+    filing::ObtenerRM(programa_, *frmDeclaracion_);
+}
+
+void boundaryMain::MostrarPGC()
+{
+    filing::MostrarPGC(programa_, *frmDeclaracion_);
 }
 
 void boundaryMain::Cerrar(bool booSalir)

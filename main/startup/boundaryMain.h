@@ -42,6 +42,13 @@ public:
     bool booAbrir(const QString &strFichero, bool booNueva = false);
     // Saves and closes the open return, if there is one, with its window. False when it stays open.
     bool booCerrarDeclaracion();
+    // Prints the open return: on official forms ("P"), as a file for online filing ("I") or as
+    // loose sheets ("H").
+    void ImprimirDeclaracion(const QString &strDestino);
+    // Makes its annual accounts for the mercantile registry.
+    void ObtenerRM();
+    // Fills it from the balances of the bookkeeping.
+    void MostrarPGC();
 
     QString strCaptionMDI() const;
     frmMain &ventana() { return *frmMain_; }

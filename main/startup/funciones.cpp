@@ -33,4 +33,17 @@ bool AbrirConProgramaAsociado(const QString &strFichero)
     return false;
 }
 
+bool booLanzarProceso(const QString &strPrograma, const QStringList &colArgumentos, bool booEsperar)
+{
+    const bool iniciado = booEsperar ? core::runProgram(strPrograma, colArgumentos).how !=
+                                           core::ProcessEnd::NotStarted
+                                     : core::startProgram(strPrograma, colArgumentos);
+    if (!iniciado)
+        core::notices().inform("booLanzarProceso",
+                               core::inLanguage("No se ha podido iniciar el programa '%1'.",
+                                                "Ezin izan da '%1' programa abiarazi.")
+                                   .arg(strPrograma));
+    return iniciado;
+}
+
 } // namespace startup

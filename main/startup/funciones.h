@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 namespace startup {
 
@@ -16,5 +16,11 @@ NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, in
 // Opens a file with the program that the desktop has for it. False, after a box that names the
 // file, when nothing was opened.
 bool AbrirConProgramaAsociado(const QString &strFichero);
+
+// Starts a program, and waits for its end unless told otherwise; windows go on being painted
+// meanwhile. False, after the user was told, when it cannot be started. A blank name starts nothing
+// and is a success.
+bool booLanzarProceso(const QString &strPrograma, const QStringList &colArgumentos = {},
+                      bool booEsperar = true);
 
 } // namespace startup

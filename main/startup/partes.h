@@ -41,30 +41,6 @@ public:
     virtual void Importar() = 0;
 };
 
-// Prints and files the open return.
-class Filing {
-public:
-    virtual ~Filing() = default;
-    virtual bool booInicializar() = 0;
-    // On official forms ("P"), as a file for the Internet ("I") or as loose sheets ("H").
-    virtual void ImprimirDeclaracion(const QString &strDestino) = 0;
-};
-
-// The accounts that go to the mercantile registry.
-class RegistryAccounts {
-public:
-    virtual ~RegistryAccounts() = default;
-    virtual void ObtenerRM() = 0;
-};
-
-// Fills the open return from the balances of a chart of accounts.
-class ChartOfAccounts {
-public:
-    virtual ~ChartOfAccounts() = default;
-    // Whether the return was changed.
-    virtual bool booMostrarPGC() = 0;
-};
-
 // A letter that accompanies a return.
 struct Escrito {
     enum Tipo { Requerimiento, Rectificacion, Recurso };
@@ -104,9 +80,6 @@ struct Partes {
     std::unique_ptr<Network> network{};
     std::unique_ptr<Backup> backup{};
     std::unique_ptr<Transfer> transfer{};
-    std::unique_ptr<Filing> filing{};
-    std::unique_ptr<RegistryAccounts> registryAccounts{};
-    std::unique_ptr<ChartOfAccounts> chartOfAccounts{};
     std::unique_ptr<Letters> letters{};
 };
 

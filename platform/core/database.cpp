@@ -5,6 +5,7 @@
 #include "platform/core/dates.h"
 #include "platform/core/filelock.h"
 #include "platform/core/files.h"
+#include "platform/core/log.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
 
@@ -26,7 +27,8 @@ namespace {
 
 constexpr int waitForWriters = 5000;
 
-// The user reads what can happen to a sound program, and what the engine says about the rest.
+// The user reads what can happen to a sound program. What the engine says about the rest is kept
+// for those who look for the fault.
 Error translated(const SQLite::Exception &exception)
 {
     switch (exception.getExtendedErrorCode()) {
@@ -57,8 +59,8 @@ Error translated(const SQLite::Exception &exception)
         return Error(Error::Database,
                      inLanguage("La base de datos está dañada", "Datu-basea hondatuta dago"));
     default:
-        return Error(Error::Database,
-                     Error(Error::Database).description() + ": " + exception.what());
+        log(QString("database: ") + exception.what());
+        return Error(Error::Database);
     }
 }
 

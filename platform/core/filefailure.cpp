@@ -54,8 +54,9 @@ void shareWithGroup(int handle, const QString &path)
 {
     struct stat folder;
     struct stat made;
+    constexpr mode_t shared = S_ISGID | S_IWGRP;
     const QString name = folderName(path).isEmpty() ? QString(".") : folderName(path);
-    if (stat(QFile::encodeName(name), &folder) != 0 || (folder.st_mode & S_IWGRP) == 0 ||
+    if (stat(QFile::encodeName(name), &folder) != 0 || (folder.st_mode & shared) != shared ||
         fstat(handle, &made) != 0 || fchown(handle, static_cast<uid_t>(-1), folder.st_gid) != 0)
         return;
     // What others put into a shared folder belongs to its group too.

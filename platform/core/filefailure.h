@@ -8,7 +8,9 @@ namespace core {
 // Throws the Error for a system error number, with the name of the file or folder.
 [[noreturn]] void failOnFile(const QString &path, int reason);
 
-// Opens a new file or folder to the group as well when it may write to the folder around it.
+// Opens a new file or folder to the group as well when the folder around it is shared: open to its
+// group, and made to hand this group on (mode 2770). That a group may merely write there says
+// nothing, because many systems make all folders so.
 void shareWithGroup(int handle, const QString &path);
 
 } // namespace core

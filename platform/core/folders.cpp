@@ -1,11 +1,13 @@
 #include "platform/core/folders.h"
 
 #include "platform/core/filefailure.h"
+#include "platform/core/filelock.h"
 #include "platform/core/files.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 
 #include <QCoreApplication>
+#include <QDateTime>
 #include <QDir>
 #include <QStandardPaths>
 #include <QTemporaryDir>
@@ -22,6 +24,43 @@ QString made(const QString &folder)
     Steps::silent().run([&] { createFolder(folder); });
     return folder;
 }
+
+// The temporary folder of this run. A program that ended suddenly could not remove its own, which
+// may hold tax data: the next one does.
+class Temporary {
+public:
+    Temporary() : folder_(begin() + "XXXXXX")
+    {
+        if (!folder_.isValid())
+            failOnFile(QDir::tempPath(), EACCES);
+        Steps::silent().run([&] { inUse_.take(lockOf(folder_.path())); });
+        Steps::silent().run([] { removeLeftOvers(); });
+    }
+
+    QString path() const { return folder_.path(); }
+    bool usable() const { return path().startsWith(begin()) && folderExists(path()); }
+
+private:
+    static QString begin() { return QDir::tempPath() + "/jv200-"; }
+    static QString lockOf(const QString &folder) { return folder + "/.in-use"; }
+
+    static void removeLeftOvers()
+    {
+        const QFileInfo first(begin());
+        for (const QFileInfo &found :
+             QDir(first.path())
+                 .entryInfoList({first.fileName() + "??????"}, QDir::Dirs | QDir::NoSymLinks)) {
+            const QString lock = lockOf(found.filePath());
+            // One without a lock may just be in the making.
+            const bool old = found.lastModified().daysTo(QDateTime::currentDateTime()) > 0;
+            if (found.isWritable() && (fileExists(lock) ? !FileLock::heldByAnybody(lock) : old))
+                QDir(found.filePath()).removeRecursively();
+        }
+    }
+
+    FileLock inUse_; // goes after the folder
+    QTemporaryDir folder_;
+};
 
 } // namespace
 
@@ -55,12 +94,9 @@ QString workingFolder()
 QString temporaryFolder()
 {
     // Made anew when TMPDIR was moved meanwhile or somebody tidied up.
-    static std::unique_ptr<QTemporaryDir> folder;
-    const QString name = QDir::tempPath() + "/jv200-";
-    if (!folder || !folder->path().startsWith(name) || !folderExists(folder->path()))
-        folder = std::make_unique<QTemporaryDir>(name + "XXXXXX");
-    if (!folder->isValid())
-        failOnFile(QDir::tempPath(), EACCES);
+    static std::unique_ptr<Temporary> folder;
+    while (!folder || !folder->usable())
+        folder = std::make_unique<Temporary>();
     return folder->path();
 }
 

@@ -19,8 +19,9 @@ QString sharedSettingsFolder();
 // Where returns and catalogue lie unless the user moved them elsewhere.
 QString workingFolder();
 
-// One a run, removed with all its files when the program ends: a file that another program is to
-// read later belongs elsewhere. An Error when the folder cannot be made.
+// One a run, removed with all its files when the program ends, or by the next one after a sudden
+// end: a file that another program is to read later belongs elsewhere. An Error when the folder
+// cannot be made.
 QString temporaryFolder();
 
 // A file that belongs to a program, for reading: its own copy in the settings folder or, while

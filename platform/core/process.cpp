@@ -32,6 +32,13 @@ void waitForEnd(QProcess &process, int milliseconds = -1)
         waiting.exec();
 }
 
+// A name without a folder is sought where the system has its programs.
+QString executable(const QString &program)
+{
+    const bool located = program.contains(u'/') || program.contains(u'\\');
+    return located ? nativePath(program) : program;
+}
+
 } // namespace
 
 ProcessEnd runProgram(const QString &program, const QStringList &arguments, const QString &folder)
@@ -42,8 +49,7 @@ ProcessEnd runProgram(const QString &program, const QStringList &arguments, cons
     process.setProcessChannelMode(QProcess::ForwardedChannels);
     process.setInputChannelMode(QProcess::ForwardedInputChannel);
     process.setWorkingDirectory(nativePath(folder));
-    const bool located = program.contains(u'/') || program.contains(u'\\');
-    process.start(located ? nativePath(program) : program, arguments);
+    process.start(executable(program), arguments);
     waitForEnd(process);
     // The loop also ends when this program is told to quit; the other one still has its work to do.
     process.waitForFinished(-1);
@@ -53,6 +59,12 @@ ProcessEnd runProgram(const QString &program, const QStringList &arguments, cons
     if (process.exitStatus() == QProcess::CrashExit)
         return {ProcessEnd::Crashed};
     return {ProcessEnd::Finished, process.exitCode()};
+}
+
+bool startProgram(const QString &program, const QStringList &arguments, const QString &folder)
+{
+    return blank(program) ||
+           QProcess::startDetached(executable(program), arguments, nativePath(folder));
 }
 
 bool processRunning(qint64 id)

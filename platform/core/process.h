@@ -18,6 +18,10 @@ struct ProcessEnd {
 ProcessEnd runProgram(const QString &program, const QStringList &arguments = {},
                       const QString &folder = {});
 
+// Starts a program that goes on by itself. False when it cannot be started.
+bool startProgram(const QString &program, const QStringList &arguments = {},
+                  const QString &folder = {});
+
 bool processRunning(qint64 id);
 
 // Opens a document, a folder or an address ("https:", "mailto:") with the program that the desktop

@@ -220,6 +220,8 @@ void Frame::keyPressEvent(QKeyEvent *event)
     }
     if (button)
         button->click();
+    else if (event->key() == Qt::Key_Escape && isWindow())
+        close(); // as its close box does
 }
 
 Form::Form(const QString &name, Kind kind)

@@ -14,7 +14,7 @@ namespace windows {
 
 namespace {
 
-constexpr int SIGNALS[] = {SIGTERM, SIGHUP};
+constexpr int SIGNALS[] = {SIGTERM, SIGHUP, SIGINT};
 int ends[2]; // a signal handler may do little more than write into it
 
 void received(int)
@@ -31,13 +31,13 @@ void handle(void (*handler)(int))
         sigaction(signal, &action, nullptr);
 }
 
+// Whatever is open ends first, without asking: nobody may be there to answer.
 void closeProgram()
 {
-    // Before the main window is shown there are only messages: they end as if they were closed.
-    if (Host *host = Host::current(); host && host->isVisible())
-        host->close();
-    else
-        endWaits({});
+    endWaits([] {
+        if (Host *host = Host::current(); host && host->isVisible())
+            host->close();
+    });
 }
 
 } // namespace

@@ -4,8 +4,9 @@
 
 namespace windows {
 
-// When the user logs off, the desktop tells so with an event or a signal. Both do what the close
-// box of the main window does, so that nothing is lost.
+// When the user logs off, the desktop tells so with an event or a signal; Ctrl+C in a terminal is
+// one too. Then all forms that somebody waits for end by themselves, and the main window does what
+// its close box does, so that nothing is lost.
 class LogOff : public QObject {
 public:
     LogOff();

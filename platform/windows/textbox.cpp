@@ -45,6 +45,30 @@ Key keyOf(const QKeyEvent &event)
     }
 }
 
+// Alt and a letter call for an access key. Where there is none they write nothing; AltGr, which
+// comes as Ctrl+Alt or without either, does.
+bool forAccessKey(const QKeyEvent &event)
+{
+    const QString text = event.text();
+    return event.modifiers() & Qt::AltModifier && !(event.modifiers() & Qt::ControlModifier) &&
+           !text.isEmpty() && text[0].isPrint();
+}
+
+bool opensList(const QKeyEvent &event)
+{
+    return (event.key() == Qt::Key_F4 && event.modifiers() == Qt::NoModifier) ||
+           (event.key() == Qt::Key_Down && event.modifiers() & Qt::AltModifier);
+}
+
+// A text of several lines, which Alt and a letter leave alone too.
+class TextEdit : public QPlainTextEdit {
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        forAccessKey(*event) ? event->ignore() : QPlainTextEdit::keyPressEvent(event);
+    }
+};
+
 } // namespace
 
 // Hands every way of entering text to the TextBox: keys, compositions of keys (´ and a), the
@@ -111,6 +135,14 @@ protected:
     {
         if (event->matches(QKeySequence::Paste)) {
             paste(QClipboard::Clipboard);
+            return;
+        }
+        if (forAccessKey(*event)) {
+            event->ignore();
+            return;
+        }
+        if (opensList(*event) && !button_->isHidden()) {
+            button_->click();
             return;
         }
         const bool shortcut = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier) &&
@@ -328,7 +360,7 @@ void TextBox::refuse()
     line().flash();
 }
 
-TextArea::TextArea(const Place &place) : Control(place, new QPlainTextEdit)
+TextArea::TextArea(const Place &place) : Control(place, new TextEdit)
 {
     area().setTabChangesFocus(true);
     QObject::connect(&area(), &QPlainTextEdit::textChanged, [this] { raise(onChange); });

@@ -121,6 +121,11 @@ TEST_F(DatabaseTest, KeepsValuesOfEveryKind)
     EXPECT_EQ(database.tables(), QStringList("AÑO"));
     EXPECT_EQ(database.views(), QStringList("V"));
     EXPECT_EQ(errorOf([&] { database.query("SELECT \"Codigo\" FROM [AÑO]"); }), Error::Database);
+    try {
+        database.query("SELECT * FROM FALTA");
+    } catch (const Error &error) {
+        EXPECT_EQ(error.description(), Error(Error::Database).description());
+    }
     EXPECT_EQ(errorOf([&] { database.execute("DELETE FROM [AÑO] WHERE I = ?"); }),
               Error::InvalidCall);
 }

@@ -9,6 +9,7 @@
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QSet>
 
 #include <atomic>
 #include <csignal>
@@ -16,6 +17,7 @@
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+#include <utime.h>
 #include <vector>
 
 using namespace core;
@@ -183,7 +185,9 @@ TEST_F(FilesTest, BelongToTheirOwner)
 
     const QString shared = machine.path("comun");
     createFolder(shared);
-    chmod(shared.toLocal8Bit(), 0770);
+    chmod(shared.toLocal8Bit(), 0770); // as many systems make every folder
+    EXPECT_EQ(modeOf(put("comun/propio.txt", "")), 0600);
+    chmod(shared.toLocal8Bit(), 02770);
     EXPECT_EQ(modeOf(put("comun/a.txt", "")), 0660);
     createFile(shared + "/b.txt");
     EXPECT_EQ(modeOf(shared + "/b.txt"), 0660);
@@ -212,6 +216,25 @@ TEST_F(FilesTest, HaveTheirPlaceByRole)
     EXPECT_EQ(settingsFile("valores.txt", "LT03"), machine.path("program/valores.txt"));
     const QString own = put("config/jv200/LT03/valores.txt", "propio");
     EXPECT_EQ(settingsFile("valores.txt", "LT03"), own);
+}
+
+TEST_F(FilesTest, WhatASuddenEndLeftBehindGoes)
+{
+    for (const char *name :
+         {"jv200-dead01/datos.tmp", "jv200-dead01/.in-use", "jv200-live01/datos.tmp",
+          "jv200-begin1/x", "jv200-old001/x", "otro-dead01/x"})
+        put(QString("temporary/") + name, "");
+    FileLock live;
+    ASSERT_TRUE(live.take(machine.path("temporary/jv200-live01/.in-use")));
+    const utimbuf longAgo{1'000'000'000, 1'000'000'000};
+    utime(machine.path("temporary/jv200-old001").toLocal8Bit(), &longAgo);
+
+    const QString own = temporaryFolder();
+    const QStringList left =
+        QDir(machine.path("temporary")).entryList(QDir::Dirs | QDir::NoDotAndDotDot);
+    EXPECT_EQ(QSet<QString>(left.begin(), left.end()),
+              QSet<QString>({fileName(own), "jv200-live01", "jv200-begin1", "otro-dead01"}));
+    EXPECT_EQ(temporaryFolder(), own);
 }
 
 TEST_F(FilesTest, FaultsAreLoggedInOneLine)

@@ -24,6 +24,8 @@ TEST_F(ProcessTest, EndsAreToldApart)
     EXPECT_EQ(runProgram("no-such-program").how, ProcessEnd::NotStarted);
     EXPECT_TRUE(runProgram(" ").ok());
     EXPECT_TRUE(runProgram("sh", {"-c", "test -d temporary"}, machine.path("")).ok());
+    EXPECT_TRUE(startProgram("/bin/sh", {"-c", "sleep 1; exit 3"}));
+    EXPECT_FALSE(startProgram(machine.path("falta")));
     EXPECT_TRUE(processRunning(getpid()));
     EXPECT_FALSE(processRunning(0));
 }

@@ -1,3 +1,4 @@
+#include "dialogs/F_IMPRESORA.h"
 #include "dialogs/clsFormAtencion.h"
 #include "dialogs/clsFormPreImpresion.h"
 #include "dialogs/clsFormProgreso.h"
@@ -78,6 +79,90 @@ TEST_F(DialogsTest, PrintOptions)
     EXPECT_EQ(dialog.strIntervaloPaginas(), "");
 }
 
+TEST_F(DialogsTest, PrintOptionsAreCheckedAndRemembered)
+{
+    support::RecordedPrinters printers;
+    const windows::PrintersScope scope(printers);
+    for (const char *place : {"getafe", ""}) {
+        F_IMPRESORA options;
+        user.when("F_IMPRESORA", [&] {
+            const auto refused = [&](const char *text, const char *field) {
+                user.press("Alt+A");
+                EXPECT_EQ(machine.notices.last().text, text);
+                EXPECT_EQ(user.focused(), field);
+            };
+            if (QString(place).isEmpty()) { // the second time
+                EXPECT_EQ(user.read("txt(0)") + user.read("txt(1)") + user.read("txt(2)"),
+                          "GETAFE20");
+                EXPECT_EQ(user.read("cboImpresoras"), "PDF");
+                user.press("Escape");
+                return;
+            }
+            EXPECT_EQ(user.read("cboImpresoras"), "HP");
+            refused("Falta dato obligatorio", "txt(0)");
+            user.keys(place);
+            user.press("Return");
+            EXPECT_EQ(user.focused(), "txt(3)");
+            user.keys("31022004");
+            refused("Fecha incorrecta", "txt(3)");
+            user.keys("5/7/04");
+            user.press("Return");
+            user.keys("0");
+            user.press("Return, Backspace, Return");
+            refused("El número de copias no puede ser 0", "txt(1)");
+            user.keys("2");
+            options.control("cboImpresoras").value("PDF");
+            user.click("opt(1)");
+            user.press("Alt+A");
+        });
+        EXPECT_EQ(options.booMostrar(), !QString(place).isEmpty());
+        if (!options.booAceptarPulsado())
+            continue;
+        EXPECT_EQ(options.datFecha(), QDate(2004, 7, 5));
+        EXPECT_EQ(options.strDecripcionMes(7), "Julio");
+        EXPECT_EQ(options.strValorParametro("IDI") + options.strValorParametro("IMP"), "EPDF");
+    }
+}
+
+TEST_F(DialogsTest, AFileForOnlineFilingIsNotReplacedUnasked)
+{
+    const QString file = machine.path("B24681355.200");
+    core::createFile(file);
+    F_IMPRESORA options;
+    options.booImpresion(false);
+    options.strValorParametro("FIN", file);
+    user.when("F_IMPRESORA", [&] {
+        machine.notices.answer(core::Answer::No);
+        user.press("Alt+A");
+        EXPECT_EQ(user.form().name(), "F_IMPRESORA");
+        machine.notices.answer(core::Answer::Yes);
+        user.press("Alt+A");
+    });
+    EXPECT_TRUE(options.booMostrar());
+}
+
+TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
+{
+    F_IMPRESORA options;
+    options.strIdioma("E");
+    options.booAdministracion(false);
+    options.booIdiomaImpresos(false);
+    options.FormatoFecha(general::tipffaaaammdd);
+    user.when("F_IMPRESORA", [&] {
+        EXPECT_EQ(user.read("txt(3)"), "2004/07/01");
+        EXPECT_FALSE(options.findControl("txt", 2));
+        user.keys("KORBEL");
+        user.type("txt(3)", "20040229");
+        user.type("txt(1)", "0");
+        user.press("Alt+O");
+        EXPECT_EQ(machine.notices.last().text, "0 aldaki inprimatzeko eskatu duzu");
+        user.keys("3");
+        user.press("Alt+O");
+    });
+    EXPECT_TRUE(options.booMostrar());
+    EXPECT_EQ(options.strValorParametro("FEC") + options.strValorParametro("INT"), "2004/02/293");
+}
+
 TEST_F(DialogsTest, ChangesOfIdentificationDataExcludeNoChange)
 {
     const struct {
@@ -108,6 +193,21 @@ TEST_F(DialogsTest, ChangesOfIdentificationDataExcludeNoChange)
         EXPECT_EQ(dialog.strValoresSeleccionados(), changes.selected);
         EXPECT_EQ(dialog.booAceptar(), *changes.selected != 0);
     }
+}
+
+TEST_F(DialogsTest, AWindowBeforePrintingKeepsWhatTheOthersGave)
+{
+    clsFormPreImpresion dialog;
+    dialog.booInicializar("FormTributacion");
+    user.when("FormTributacion", [&] {
+        user.click("Opt(1)");
+        user.click("Cmd(1)");
+    });
+    dialog.MostrarFormTributacion();
+    dialog.booInicializar("FormJustificantes");
+    EXPECT_EQ(dialog.intTipoTributacion(), 2);
+    dialog.booInicializar("FormTributacion");
+    EXPECT_EQ(dialog.intTipoTributacion(), 0);
 }
 
 TEST_F(DialogsTest, SavingACopy)

@@ -56,7 +56,6 @@ TEST_F(BoxTest, ShowsTheButtonsOfItsStyle)
         QString captions;
         user.when("MessageBox", [&] {
             captions = this->captions();
-            user.press("Escape"); // no button stands for it
             user.press("Return");
         });
         const auto answer = iFennow::ItfMensaje("¿Borrar?", "Filas", box.style, itfmiPregunta,
@@ -93,8 +92,13 @@ TEST_F(BoxTest, CanBeSetUpPropertyByProperty)
 
 TEST_F(BoxTest, ClosingABoxIsNoAnswer)
 {
-    user.when("MessageBox", [&] { user.closeWindow(); });
-    EXPECT_EQ(iFennow::ItfMensaje("¿Borrar?", "Filas", itfmesino), itfmbNone);
+    const std::function<void()> ways[] = {[&] { user.closeWindow(); },
+                                          [&] { user.press("Escape"); }};
+    for (const auto &way : ways) {
+        user.when("MessageBox", way);
+        EXPECT_EQ(iFennow::ItfMensaje("¿Borrar?", "Filas", itfmesino, itfmiPregunta, itfmbSi),
+                  itfmbNone);
+    }
 }
 
 TEST_F(BoxTest, CaptionsComeByNumber)

@@ -135,6 +135,16 @@ TEST_F(CustomFormatTest, KeepsFieldsInTheirFile)
     EXPECT_FALSE(clsFPFichero().booGuardarCampo("CABECERA", "IMPORTE"));
 }
 
+TEST_F(CustomFormatTest, KeepsFieldsWhoseNamesHaveSmallLetters)
+{
+    QStringList lines = example;
+    lines.replaceInStrings("NOMBRE=CABECERA", "NOMBRE=Cabecera");
+    lines.replaceInStrings("NOMBRE=IMPORTE", "NOMBRE=Importe");
+    ASSERT_TRUE(load(lines));
+    EXPECT_TRUE(formats.booGuardarCampo("Cabecera", "importe"));
+    EXPECT_EQ(machine.notices.count(), 0);
+}
+
 TEST_F(CustomFormatTest, StopsAtTheFirstMissingSection)
 {
     QStringList lines = example;
@@ -142,6 +152,11 @@ TEST_F(CustomFormatTest, StopsAtTheFirstMissingSection)
     EXPECT_FALSE(load(lines));
     ASSERT_EQ(machine.notices.count(), 1);
     EXPECT_EQ(machine.notices.last().text, "Falta la sección 'Formato02'.");
+
+    lines = example;
+    lines.replaceInStrings("LONGITUD=12", "LONGITUD=2000000000");
+    EXPECT_FALSE(load(lines));
+    EXPECT_TRUE(formats.colFormatos.isEmpty());
 
     lines = example;
     lines.replaceInStrings("P_INICIAL=4", "P_INICIAL=");

@@ -213,6 +213,8 @@ TEST_F(ProcessorTest, FailsToLoadADamagedCatalogue)
     EXPECT_EQ(machine.notices.last().title, "Carga Formatos");
     EXPECT_TRUE(procesador.colFormatos().isEmpty());
 
+    const QString tooLong = "El formato 'A' es demasiado largo: un registro tiene como máximo "
+                            "1000000 caracteres";
     const struct {
         QStringList lines;
         bool loads;
@@ -229,6 +231,9 @@ TEST_F(ProcessorTest, FailsToLoadADamagedCatalogue)
         {{"A|TAB|T|1|0", "A|1|X|TXT|1", "A|2|Y|TXT|1"},
          true,
          "La tabla 'T' ya tiene los campos que necesita."},
+        {{"A|TAB|T|2000000000|1", "A|1|X|TXT|1"}, false, tooLong},
+        {{"A|TAB|T|2000000000|1", "A|1|X|TXT|0"}, false, tooLong},
+        {{"A|1|X|TXT|2000000000"}, false, tooLong},
         {{"", "|comment", " a | 1 | x | txt | 1 "}, true, ""},
     };
     for (const auto &[lines, loads, text] : cases) {

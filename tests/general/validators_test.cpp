@@ -263,11 +263,15 @@ TEST(clsValBanco, ChecksTheControlDigits)
     const struct {
         const char *bank, *branch, *control, *account;
         bool valid;
-    } cases[] = {
-        {"1234", "5678", "01", "0123456789", true},  {"1234", "5678", "1", "123456789", true},
-        {"9999", "0", "11", "1000000000", true},     {"30", "0", "78", "10", true},
-        {"1234", "5678", "10", "0123456789", false}, {"0", "5678", "01", "123456789", false},
-        {"12a4", "5678", "01", "0123456789", false}, {"1234", "5678", "", "12345678", false}};
+    } cases[] = {{"1234", "5678", "01", "0123456789", true},
+                 {"1234", "5678", "1", "123456789", true},
+                 {"001234", "05678", "001", "000123456789", true},
+                 {"9999", "0", "11", "1000000000", true},
+                 {"30", "0", "78", "10", true},
+                 {"1234", "5678", "10", "0123456789", false},
+                 {"0", "5678", "01", "123456789", false},
+                 {"12a4", "5678", "01", "0123456789", false},
+                 {"1234", "5678", "", "12345678", false}};
     EXPECT_FALSE(clsValBanco().booValidar());
     for (const auto &[bank, branch, control, account, valid] : cases) {
         clsValBanco validator;

@@ -168,6 +168,12 @@ TEST_F(Definitions, RefuseANameThatLeadsToTwoPlaces)
     EXPECT_EQ(machine.notices.last().title, "[ServApp]: objGetDefRutaRegistro, DECLARACION");
 }
 
+TEST_F(Definitions, TellThatTheRootIsMissing)
+{
+    spoil("DELETE FROM DefRegistros WHERE drNombre = 'DECLARACION'");
+    EXPECT_EQ(machine.notices.last().title, "[ServApp]: objGetDefRutaRegistro, DECLARACION");
+}
+
 TEST_F(Definitions, GiveMenusByControl)
 {
     const auto menu = app.objGetDefMenu("MAIN");
@@ -201,6 +207,7 @@ TEST_F(Definitions, GiveMessagesWithoutComplaint)
 TEST_F(Definitions, RememberTheLastError)
 {
     clsServApp closed;
+    EXPECT_EQ(closed.strErrDes(), "");
     EXPECT_FALSE(closed.Abrir());
     EXPECT_NE(closed.lngErrNum(), 0);
     EXPECT_EQ(closed.strErrOrigen(), "[ServApp]: Iniciar");

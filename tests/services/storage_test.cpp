@@ -20,6 +20,12 @@ box | NOMBRE  | | TEXTO 40 | | | Nombre | Izena
 box | IMPORTE | | IMPORTE  | | | Importe | Zenbatekoa
 box | FECHA   | | FECHA    | | | Fecha | Data
 box | MARCA   | | MARCA    | | | Marca | Marka
+
+record | PAREJA | -
+table  | PAREJAS | return
+key    | 1 | UNO OTRO | unique
+box | UNO  | | ENTERO | | | Uno | Bat
+box | OTRO | | ENTERO | | | Otro | Bestea
 )";
 
 // A new return with a table of its own, open for writing.
@@ -172,6 +178,18 @@ TEST_F(Storage, SaveModes)
     EXPECT_EQ(data.intSaveRegistro(*record(5), access->objCrearAccesoBD(), accbdDeleteInsert),
               std::nullopt);
     EXPECT_EQ(stored(access->objCrearAccesoBD()), (Codes{1, 2}));
+}
+
+TEST_F(Storage, ARowThatIsAllKeyIsSavedTwice)
+{
+    const auto pareja = services.objGetDefRegistro("PAREJA")->objCrearRegistro();
+    pareja->lngValor("UNO", 1);
+    pareja->lngValor("OTRO", 2);
+    clsAccesoBD acceso = services.objGetDefAccesoBD("PAREJA")->objCrearAccesoBD();
+    acceso.intClaveActiva(1);
+    for (int vez = 0; vez < 2; ++vez)
+        EXPECT_EQ(data.intSaveRegistro(*pareja, acceso, accbdInsertSinoUpdate), 1);
+    EXPECT_EQ(machine.notices.count(), 0);
 }
 
 TEST_F(Storage, RowsMoveToTheListOfTheQuery)

@@ -106,6 +106,33 @@ TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ControlsTest, KeysForTheMenuWriteNothing)
+{
+    auto &field = form.area().add<TextBox>("edText", 0);
+    form.area().add<TextArea>("edText", 1);
+    auto &button = form.area().add<Button>("cmd");
+    button.caption("&Borrar");
+    int pressed = 0;
+    button.onClick = [&] { ++pressed; };
+    field.onClickButton = [&] { ++pressed; };
+    form.show();
+    user.type("edText(0)", "1234,5");
+    // AltGr comes as Ctrl+Alt, or as a key of its own.
+    user.press("Ctrl+A, Alt+X, Alt+ñ, F4");
+    EXPECT_EQ(field.selText(), "1234,5");
+    user.type("edText(1)", "x");
+    user.press("Alt+X");
+    EXPECT_EQ(user.read("edText(1)"), "x");
+    EXPECT_EQ(pressed, 0);
+
+    user.press("Alt+B");
+    EXPECT_EQ(pressed, 1);
+    field.buttonVisible(true);
+    field.focus();
+    user.press("F4, Alt+Down");
+    EXPECT_EQ(pressed, 3);
+}
+
 TEST_F(ControlsTest, AClickOnATextPressesItsButtonAfterTheFieldIsValidated)
 {
     QString events;

@@ -1,8 +1,9 @@
 #include "platform/core/textfile.h"
+#include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/files.h"
-#include "platform/windows/printer.h"
 #include "platform/windows/progress.h"
 #include "tests/support/environment.h"
+#include "tests/support/windows/recorded.h"
 #include "tests/support/windows/user.h"
 
 #include <QImage>
@@ -98,6 +99,34 @@ TEST_F(PrinterTest, AFailureIsToldAndLeavesNoFile)
     printer->line("uno");
     EXPECT_FALSE(printer->endDocument());
     EXPECT_EQ(printers().names().last(), "PDF");
+}
+
+TEST_F(PrinterTest, CollectedLinesArePrintedAsOftenAsAskedFor)
+{
+    support::RecordedPrinters recorded;
+    const PrintersScope scope(recorded);
+    clsImpresionPA impresion;
+    impresion.voidImprimirLinea("lost: no document was begun");
+    for (const char *linea : {"uno", "dos", "tres"})
+        impresion.AddItem(linea);
+    impresion.intCopias(2);
+    impresion.intCopias(-1);
+    impresion.OrientacionHorizontal();
+    EXPECT_TRUE(impresion.booImprimirBatch(" hp "));
+    ASSERT_EQ(recorded.jobs.size(), 1u);
+    EXPECT_EQ(recorded.jobs[0].printer, "HP");
+    EXPECT_TRUE(recorded.jobs[0].landscape);
+    EXPECT_EQ(recorded.paper.lines.size(), 6u);
+    EXPECT_EQ(recorded.paper.pages, 2);
+
+    impresion.ImpresionOnLine();
+    EXPECT_TRUE(impresion.booIniciarImpresion("no hay"));
+    EXPECT_EQ(recorded.jobs[1].printer, "");
+    impresion.AddItem("cuatro");
+    EXPECT_EQ(recorded.paper.lines.back().text, "cuatro");
+    recorded.paper.fails = true;
+    EXPECT_FALSE(impresion.voidFinalizarImpresion());
+    EXPECT_EQ(machine.notices.count(), 1);
 }
 
 TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)

@@ -104,10 +104,12 @@ QStringList conceptLines(const Sheets &sheets, bool deferrals)
 QStringList reportLines(const Reports &reports)
 {
     QStringList result;
-    for (const Reports::Report &report : reports.reports)
-        result +=
-            QStringList{report.code, report.type, report.texts.spanish, report.texts.basque}.join(
-                u'|');
+    for (const Reports::Report &report : reports.reports) {
+        QStringList fields{report.code, report.type, report.texts.spanish, report.texts.basque};
+        if (report.type.isEmpty())
+            fields.remove(1);
+        result += fields.join(u'|');
+    }
     return result;
 }
 

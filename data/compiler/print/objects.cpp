@@ -23,6 +23,10 @@ void takeFromBox(const Sheets &sheets, Property &property, Faults &faults)
         item.length = box->length;
     item.obligatory = item.obligatory || box->obligatory;
     item.captions = item.captions.otherwise(box->captions);
+    if (property.ofBox) {
+        property.box = box->printed;
+        property.counter = box->number;
+    }
 }
 
 // How the print module holds a value, and how a list gives it to the bar code.
@@ -50,14 +54,19 @@ Held heldAs(const Sheets &sheets, const PrintObject &object, const Item &item)
     return {"STR", "TEXTO", 0, kind == u"FE" ? 10 : 75, "T"};
 }
 
+int lengthOf(const Sheets &sheets, const Item &item, const Held &held)
+{
+    const Type *type = sheets.type(item);
+    const int own = item.length ? item.length : type ? type->setting("LONGITUD").toInt() : 0;
+    return own ? own : held.length;
+}
+
 QString propertyLine(const Sheets &sheets, const PrintObject &object, const Property &property,
                      int order)
 {
     const Item &item = property.item;
     const Held held = heldAs(sheets, object, item);
-    const Type *type = sheets.type(item);
-    const int own = item.length ? item.length : type ? type->setting("LONGITUD").toInt() : 0;
-    const QString length = QString::number(own ? own : held.length);
+    const QString length = QString::number(lengthOf(sheets, item, held));
     const QString box = property.box ? QString::number(property.box) : "";
     return QStringList{object.name,
                        QString::number(order),
@@ -121,6 +130,14 @@ const Property *property(const Sheets &sheets, const QString &name)
 {
     const PrintObject *object = sheets.objects.find(name.section(u'.', 0, 0));
     return object ? object->properties.find(name.section(u'.', 1)) : nullptr;
+}
+
+int codeLength(const Sheets &sheets, const PrintObject &object, const Property &property)
+{
+    constexpr int marks = 4; // sign and frame of a packed number: "*@+...#"
+    const Held held = heldAs(sheets, object, property.item);
+    const bool packed = object.kind == PrintObject::Rows && QLatin1String(held.output) == u"E";
+    return lengthOf(sheets, property.item, held) + (packed ? marks : 0);
 }
 
 // Values that lie among the boxes are no objects for the print module.

@@ -12,6 +12,9 @@ void linkObjects(Sheets &sheets, Faults &faults);
 // By its name, OBJECT.PROPERTY.
 const Property *property(const Sheets &sheets, const QString &name);
 
+// How long its value is in the bar code.
+int codeLength(const Sheets &sheets, const PrintObject &object, const Property &property);
+
 // The lines of the files from which the object manager reads them.
 QStringList objectLines(const Sheets &sheets);
 QStringList propertyLines(const Sheets &sheets);

@@ -1,0 +1,93 @@
+#include "data/compiler/print/records.h"
+
+#include "data/compiler/print/objects.h"
+
+#include <set>
+
+namespace data {
+namespace {
+
+struct Field {
+    const PrintObject *object = nullptr; // none for a value without a property
+    const Property *property = nullptr;
+    QString name;
+    int length = 0;
+};
+
+// "PDF VERSION GRUPO" is two properties, "PDF" all of the object, "TABLA 260" a text of that
+// length.
+std::vector<Field> fieldsOf(const Sheets &sheets, const Line &line, const QString &cell,
+                            Faults &faults)
+{
+    const QStringList words = cell.simplified().split(u' ');
+    const PrintObject *object = sheets.objects.find(words[0]);
+    std::vector<Field> result;
+    if (!object) {
+        const int length = words.value(1).toInt();
+        if (words.size() != 2 || length < 1)
+            faults.add(line.place, QString("there is no object %1").arg(words[0]));
+        return {{nullptr, nullptr, words[0], length}};
+    }
+    if (words.size() == 1)
+        for (const Property &property : object->properties)
+            result.push_back({object, &property, property.name});
+    for (const QString &name : words.sliced(1)) {
+        const Property *property = object->properties.find(name);
+        if (!property)
+            faults.add(line.place, QString("there is no property %1.%2").arg(words[0], name));
+        else
+            result.push_back({object, property, name});
+    }
+    return result;
+}
+
+} // namespace
+
+QStringList codeLines(const Sheets &sheets, Faults &faults)
+{
+    QStringList result;
+    for (const Line &line : sheets.codes) {
+        const QString format = line.cell(0);
+        if (const QString constant = line.cell(1); !constant.isEmpty())
+            result +=
+                QString("%1|-|REGISTRO|TXT|%2|%3|S").arg(format).arg(constant.size()).arg(constant);
+        for (const QString &cell : line.cells.mid(2))
+            for (const Field &field : fieldsOf(sheets, line, cell, faults)) {
+                const bool known = field.property;
+                result += QString("%1|%2|%3|TXT|%4")
+                              .arg(format)
+                              .arg(known ? QString::number(field.property->counter) : "-")
+                              .arg(field.name)
+                              .arg(known ? codeLength(sheets, *field.object, *field.property)
+                                         : field.length);
+            }
+    }
+    return result;
+}
+
+QStringList filingLines(const Sheets &sheets, Faults &faults)
+{
+    QStringList result;
+    std::set<QString> common; // what stands in the parts that every form has
+    for (const Line &line : sheets.filings) {
+        const QStringList groups = line.cell(0).split(u' ', Qt::SkipEmptyParts);
+        for (const QString &group : groups) {
+            std::set<QString> own;
+            for (const QString &cell : line.cells.mid(1))
+                for (const Field &field : fieldsOf(sheets, line, cell, faults)) {
+                    if (groups.size() > 1 && common.contains(field.name))
+                        continue;
+                    if (!own.insert(field.name).second)
+                        faults.add(line.place, QString("%1 stands there twice").arg(field.name));
+                    result += QString("%1|%2|%3||||S|S")
+                                  .arg(group, field.name)
+                                  .arg(field.property ? field.property->counter : 0);
+                }
+            if (groups.size() == 1)
+                common.merge(own);
+        }
+    }
+    return result;
+}
+
+} // namespace data

@@ -1,0 +1,276 @@
+#include "dialogs/F_IMPRESORA.h"
+
+#include "dialogs/boxes.h"
+#include "platform/core/clock.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/windows/printer.h"
+
+namespace dialogs {
+
+using windows::CheckBox;
+using windows::ComboBox;
+using windows::Label;
+using windows::OptionButton;
+using windows::Panel;
+
+F_IMPRESORA::F_IMPRESORA() : Form("F_IMPRESORA", Kind::Dialog)
+{
+    for (const char *clave : {"LOC", "FEC", "IMP", "FIN"})
+        parametros_.add({}, clave);
+    for (const char *clave : {"INT", "ADM"})
+        parametros_.add("1", clave);
+    for (const char *clave : {"APL", "DEU"})
+        parametros_.add("N", clave);
+    for (const char *clave : {"SUS", "COM"})
+        parametros_.add(" ", clave);
+    parametros_.add("C", "IDI");
+}
+
+QString F_IMPRESORA::strValorParametro(const QString &p_strParametro) const
+{
+    if (const QString *valor = parametros_.find(p_strParametro))
+        return *valor;
+    core::notices().inform("Get Parametros", "No existe la clave: " + p_strParametro);
+    return {};
+}
+
+void F_IMPRESORA::strValorParametro(const QString &p_strParametro, const QString &valor)
+{
+    if (QString *guardado = parametros_.find(p_strParametro))
+        *guardado = valor;
+    else
+        core::notices().inform("Let Parametro",
+                               "Intentaba insertar una Clave " + p_strParametro + " incorrecta");
+}
+
+QString F_IMPRESORA::texto(const char *castellano, const char *euskera) const
+{
+    return QString::fromUtf8(strIdioma() == u"C" ? castellano : euskera);
+}
+
+QString F_IMPRESORA::strDecripcionMes(int p_lngMes) const
+{
+    static const char *const meses[][2] = {
+        {"Enero", "Urtarrilla"}, {"Febrero", "Otsaila"},  {"Marzo", "Martxoa"},
+        {"Abril", "Apirila"},    {"Mayo", "Maiatza"},     {"Junio", "Ekaina"},
+        {"Julio", "Uztaila"},    {"Agosto", "Abuztua"},   {"Septiembre", "Iraila"},
+        {"Octubre", "Urria"},    {"Noviembre", "Azaroa"}, {"Diciembre", "Abendua"}};
+    if (p_lngMes < 1 || p_lngMes > 12)
+        return {};
+    const auto &[castellano, euskera] = meses[p_lngMes - 1];
+    return texto(castellano, strIdioma() == u"E" ? euskera : castellano);
+}
+
+bool F_IMPRESORA::booMostrar()
+{
+    show();
+    return wait() == windows::espAceptado;
+}
+
+void F_IMPRESORA::load()
+{
+    caption(booImpresion() ? texto("Opciones de Impresión", "Inprimatzeko aukerak")
+                           : texto("Obtener fichero para presentar por Internet",
+                                   "Eskuratu Interneten bidez aurkezteko Fitxategia"));
+    area().card();
+    area().margin(10);
+    memoria_.strFicheroConfiguracion(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"));
+    booImpresion() ? cargarFirma() : cargarFichero();
+    cargarImpresora();
+    memoria_.CargarControlesConMemoria(*this);
+    auto &impresoras = control<ComboBox>("cboImpresoras");
+    if (impresoras.selected() == 0)
+        impresoras.value(windows::printers().preset());
+
+    footer().space();
+    auto &aceptar = footer().add<windows::Button>("Cmd", 0);
+    aceptar.caption(texto("&Aceptar", "&Onartu"));
+    aceptar.answersEnter();
+    aceptar.enabled(impresoras.count() > 0);
+    aceptar.onClick = [this] {
+        ControlesAParametros();
+        if (!booValidarDatos())
+            return;
+        memoria_.GuardarControlesConMemoria(*this);
+        close(windows::espAceptado);
+    };
+    auto &cancelar = footer().add<windows::Button>("Cmd", 1);
+    cancelar.caption(texto("&Cancelar", "&Utzi"));
+    cancelar.answersEscape();
+    cancelar.onClick = [this] { close(windows::espCancelado); };
+}
+
+// Place, date and copies.
+void F_IMPRESORA::cargarFirma()
+{
+    Panel &campos = area().grid();
+    campos.stretch(1, 1);
+    int fila = 0;
+    const auto campo = [&](Box &caja, const QString &etiqueta, int longitud) {
+        auto &texto = campos.add<Label>("Lbl", caja.index(), {.row = fila++});
+        texto.caption(etiqueta);
+        texto.names(caja);
+        caja.maxLength(longitud);
+        caja.width(longitud);
+    };
+    const QString strSeccion = "OPCIONES IMPRESION";
+    auto &localidad = campos.add<CapitalsBox>("txt", 0, {.row = fila, .column = 1});
+    campo(localidad, texto("Localidad", "Herria"), 20);
+    memoria_.AsignarControlConMemoria(localidad, strSeccion, "Localidad", {});
+
+    auto &fecha = campos.add<DateBox>("txt", 3, {.row = fila, .column = 1}, FormatoFecha());
+    campo(fecha, texto("Fecha", "Data"), 10);
+    fecha.text(core::clock().today().toString(
+        FormatoFecha() == general::tipffaaaammdd ? "yyyy/MM/dd" : "dd/MM/yyyy"));
+
+    const auto copias = [&](int index, const QString &etiqueta, const char *clave) {
+        auto &caja = campos.add<DigitsBox>("txt", index, {.row = fila, .column = 1});
+        campo(caja, etiqueta, 2);
+        caja.align(windows::Align::Center);
+        caja.onLostFocus = [&caja] { caja.text(QString::number(caja.text().toInt())); };
+        memoria_.AsignarControlConMemoria(caja, strSeccion, clave, "1");
+    };
+    copias(1,
+           booAdministracion() ? texto("Copias Interesado", "Interesatuaren Kopiak")
+                               : texto("Número de copias", "Aldakien Kopurua"),
+           "Interesado");
+    if (booAdministracion())
+        copias(2, texto("Copias Administración", "Administrazioaren Kopiak"), "Administracion");
+    cargarClases();
+}
+
+// What kind of return it is and how it is paid: at most one of them.
+void F_IMPRESORA::cargarClases()
+{
+    std::vector<CheckBox *> casillas;
+    const auto casilla = [&](int index, const QString &etiqueta) {
+        auto &nueva = area().add<CheckBox>("Chk", index);
+        nueva.caption(etiqueta);
+        casillas.push_back(&nueva);
+    };
+    if (booHabilCompleSustit()) {
+        casilla(3, texto("Complementaria", "Osagarria"));
+        casilla(2, texto("Sustitutiva", "Ordezkoa"));
+    }
+    if (booHabilDeudaAplaza()) {
+        casilla(1, texto("Reconocimiento de Deuda", "Zorraren aintzatespena"));
+        casilla(0, texto("Solicitud de Aplazamiento", "Gerorapen eskabidea"));
+    }
+    for (CheckBox *marcada : casillas)
+        marcada->onClick = [casillas, marcada](windows::By) {
+            for (CheckBox *otra : casillas)
+                if (marcada->ticked() && otra != marcada)
+                    otra->ticked(false);
+        };
+}
+
+void F_IMPRESORA::cargarFichero()
+{
+    area()
+        .add<Label>("LblInternet")
+        .caption(texto("Impresión de la Hoja Informativa de las presentaciones telemáticas",
+                       "Aurkezpen telematikoen informazio orriaren inprimaketa"));
+    Panel &linea = area().row();
+    auto &etiqueta = linea.add<Label>("Lbl", 5);
+    etiqueta.caption(texto("Fichero Internet", "Interneteko Fitxategia"));
+    auto &fichero = linea.add<Box>("txtFichero", 0, {.grow = true});
+    fichero.width(60);
+    fichero.locked(true);
+    fichero.text(strValorParametro("FIN"));
+    etiqueta.names(fichero);
+}
+
+void F_IMPRESORA::cargarImpresora()
+{
+    Panel &campos = area().grid();
+    campos.stretch(1, 1);
+    auto &etiqueta = campos.add<Label>("Lbl", 4, {.row = 0});
+    etiqueta.caption(texto("Impresora", "Inprimagailua"));
+    auto &impresoras = campos.add<ComboBox>("cboImpresoras", 0, {.row = 0, .column = 1});
+    impresoras.items(windows::printers().names());
+    etiqueta.names(impresoras);
+    memoria_.AsignarControlConMemoria(impresoras, "OPCIONES IMPRESION", "Impresora", {});
+    if (!booIdiomaImpresos())
+        return;
+    campos.add<Label>("Lbl", 6, {.row = 1})
+        .caption(texto("Idioma de los Impresos", "Inprimakien hizkuntza"));
+    Panel &idiomas = campos.row({.row = 1, .column = 1});
+    for (const int index : {0, 1}) {
+        auto &idioma = idiomas.add<OptionButton>("opt", index);
+        idioma.caption(index == 0 ? "Castellano" : "Euskera");
+        idioma.chosen((strValorParametro("IDI") == u"E") == (index == 1));
+    }
+}
+
+void F_IMPRESORA::ControlesAParametros()
+{
+    static const struct {
+        const char *clave;
+        const char *control;
+        int index;
+    } textos[] = {{"LOC", "txt", 0}, {"FEC", "txt", 3}, {"IMP", "cboImpresoras", 0}};
+    for (const auto &[clave, nombre, index] : textos)
+        if (const windows::Control *control = findControl(nombre, index))
+            parametros_[clave] = core::trimmed(control->value());
+    for (const auto &[clave, index] : {std::pair("INT", 1), std::pair("ADM", 2)})
+        if (const windows::Control *control = findControl("txt", index))
+            parametros_[clave] = QString::number(control->value().toInt());
+    static const struct {
+        const char *clave;
+        int index;
+        const char *marcada;
+        const char *vacia;
+    } marcas[] = {
+        {"APL", 0, "S", "N"}, {"DEU", 1, "S", "N"}, {"SUS", 2, "S", " "}, {"COM", 3, "C", " "}};
+    for (const auto &[clave, index, marcada, vacia] : marcas)
+        if (const windows::Control *control = findControl("Chk", index))
+            parametros_[clave] = control->value() == u"1" ? marcada : vacia;
+    if (booIdiomaImpresos())
+        parametros_["IDI"] = control<OptionButton>("opt", 1).chosen() ? "E" : "C";
+}
+
+bool F_IMPRESORA::avisar(const QString &mensaje, const char *nombre, int index)
+{
+    core::notices().inform(caption(), mensaje);
+    control(nombre, index).focus();
+    return false;
+}
+
+bool F_IMPRESORA::booValidarDatos()
+{
+    const QString strFalta = texto("Falta dato obligatorio", "Nahitaezko datuak falta dira");
+    if (!booImpresion()) {
+        const QString &strFichero = parametros_["FIN"];
+        if (strFichero.isEmpty())
+            return avisar(strFalta, "txtFichero");
+        return !core::fileExists(strFichero) ||
+               core::notices().show(
+                   {caption(),
+                    texto("El Fichero ya existe ¿Desea sobreescribirlo?",
+                          "Izen bereko fitxategia dago. Haren gainean idatzi nahi duzu?"),
+                    core::Icon::Information, core::Buttons::YesNo, core::Answer::No}) ==
+                   core::Answer::Yes;
+    }
+    if (parametros_["LOC"].isEmpty())
+        return avisar(strFalta, "txt", 0);
+    if (parametros_["FEC"].isEmpty())
+        return avisar(strFalta, "txt", 3);
+    general::clsValFecha fecha;
+    fecha.Formato(FormatoFecha());
+    fecha.strValor(parametros_["FEC"]);
+    if (!fecha.booVal_Correcto())
+        return avisar(texto("Fecha incorrecta", "Data oker dago"), "txt", 3);
+    datFecha_ =
+        QDate(fecha.intNum_Digitos_Ano() > 2 ? fecha.intAno_con_siglo() : 2000 + fecha.intAno(),
+              fecha.intMes(), fecha.intDia());
+    if (parametros_["INT"].toInt() + (booAdministracion() ? parametros_["ADM"].toInt() : 0) == 0)
+        return avisar(
+            texto("El número de copias no puede ser 0", "0 aldaki inprimatzeko eskatu duzu"), "txt",
+            1);
+    return true;
+}
+
+} // namespace dialogs

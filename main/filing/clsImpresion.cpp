@@ -1,0 +1,279 @@
+#include "main/filing/clsImpresion.h"
+
+#include "files/clsProcesadorFicheros.h"
+#include "main/filing/clsImpresion02.h"
+#include "main/startup/funciones.h"
+#include "models/return/tables.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/process.h"
+#include "platform/core/steps.h"
+#include "platform/core/textfile.h"
+#include "services/clsConexionBD.h"
+#include "services/clsServApp.h"
+
+namespace filing {
+
+using core::inLanguage;
+using core::notices;
+using services::clsRegistro;
+
+namespace {
+
+// The forms by their master: the official form, and the letter of the kind of company.
+const struct {
+    const char *strMaestro;
+    const char *strModelo;
+    const char *strTipo;
+} MAESTROS[] = {
+    {"200N", "200", "N"}, {"200B", "200", "B"}, {"200A", "200", "A"}, {"201", "201", "N"}};
+
+QString maestro(const QString &strModelo)
+{
+    return strModelo == u"200" ? "200N" : strModelo;
+}
+
+// What a print program says in its error file.
+struct Informe {
+    Fin fin = Fin::Desconocido;
+    QString strGraves{}; // one fault a line
+};
+
+Informe leerInforme(const QString &strFicError)
+{
+    Informe informe;
+    QString strUltimo;
+    bool booGrave = false;
+    const auto leido = core::Steps::silent().run([&] {
+        files::clsProcesadorFicheros formatos;
+        if (!formatos.booFormatos_Cargar(
+                core::joinPath(core::programFolder(), "MODIMP/_TAB/F_LOG_200.TXT")))
+            return;
+        bool booSigue = false; // the text of a grave fault goes on in the next record
+        for (const QString &linea : core::readLines(strFicError)) {
+            if (core::blank(linea))
+                continue;
+            const auto campo = [&](const QString &strCampo) {
+                return core::trimmed(formatos.strFTO_ExtraerCampo(linea, strCampo));
+            };
+            const QString strCodigo = campo("CODIGO_ERROR");
+            const QString strTipo = campo("TIPO_ERROR");
+            if (strCodigo != u"000") {
+                strUltimo = strCodigo;
+                booSigue = strTipo == u"GRV" || strTipo == u"GRAVE";
+                booGrave |= booSigue;
+                if (booSigue && !informe.strGraves.isEmpty())
+                    informe.strGraves += "\r\n";
+            }
+            if (booSigue)
+                informe.strGraves += formatos.strFTO_ExtraerCampo(linea, "DESCRIPCION_ERROR");
+        }
+    });
+    if (booGrave || strUltimo == u"099")
+        informe.fin = Fin::Fallido;
+    else if (leido && strUltimo == u"504")
+        informe.fin = Fin::Cancelado;
+    else if (leido && strUltimo == u"098")
+        informe.fin = Fin::Correcto;
+    return informe;
+}
+
+} // namespace
+
+clsImpresion::clsImpresion(services::clsServApp &objServApp,
+                           const files::clsProcesadorFicheros &objGesFic)
+    : objServApp_(objServApp), objGesFic_(objGesFic)
+{
+}
+
+bool clsImpresion::booInicializar()
+{
+    core::Steps pasos("booInicializar");
+    pasos.run([&] {
+        cargarApartados();
+        for (const auto &[clave, modelo, tipo] : MAESTROS)
+            cargarMaestro(clave);
+        const auto traducciones =
+            filas("TRADUCCION_REGISTROS", models::accessTo(objServApp_, "TRADUCCION_REGISTROS"));
+        for (const auto &fila : *traducciones)
+            traducciones_.emplace(fila->strValor("DEFINICION"), fila->strValor("CAMPO"));
+    });
+    return pasos.ok();
+}
+
+std::shared_ptr<services::clsListaRegistros>
+clsImpresion::filas(const QString &strRegistro, const services::clsAccesoBD &acceso) const
+{
+    auto lista = models::newList(objServApp_, strRegistro);
+    if (!objServApp_.objAppBD().intLoadListaRegistros(*lista, acceso))
+        throw core::Error(core::Error::Database);
+    return lista;
+}
+
+void clsImpresion::cargarApartados()
+{
+    const auto apartados = filas("APARTADO_PDF", models::accessTo(objServApp_, "APARTADOSPDF"));
+    for (const auto &fila : *apartados)
+        for (const auto &[clave, modelo, tipo] : MAESTROS)
+            if (fila->strValor("MODELO") == QLatin1String(modelo) &&
+                fila->strValor("TIPO") == QLatin1String(tipo))
+                apartados_[clave].insert(fila->lngValor("APARTADO"));
+}
+
+void clsImpresion::cargarMaestro(const QString &strMaestro)
+{
+    auto acceso = models::accessTo(objServApp_, "LST_MAESTRO");
+    acceso.intClaveActiva(1);
+    acceso.strValorClave("MODELO", strMaestro);
+    acceso.booOrderBy("APARTADO", true);
+    acceso.booOrderBy("PARTIDA", true);
+    Maestro maestro{filas("LST_MAESTRO", acceso)};
+    for (const auto &fila : *maestro.partidas) {
+        maestro.porContador.emplace(fila->lngValor("CONTADOR"), fila);
+        if (const int partida = fila->lngValor("PARTIDA"); partida > 0)
+            maestro.porPartida.emplace(partida, fila);
+    }
+    maestros_.emplace(strMaestro, std::move(maestro));
+}
+
+std::shared_ptr<clsRegistro> clsImpresion::objDatoMaestro_PorPartida(const QString &strModelo,
+                                                                     int lngPartida) const
+{
+    if (const auto encontrado = maestros_.find(maestro(strModelo)); encontrado != maestros_.end())
+        if (const auto fila = encontrado->second.porPartida.find(lngPartida);
+            fila != encontrado->second.porPartida.end())
+            return fila->second;
+    notices().inform({}, inLanguage("No se pudo obtener el Contador de la Partida #%1 del modelo "
+                                    "'%2'.",
+                                    "Ezin izan da '%2' ereduko #%1 partidaren kontadorea lortu.")
+                             .arg(lngPartida)
+                             .arg(strModelo));
+    return nullptr;
+}
+
+std::shared_ptr<clsRegistro> clsImpresion::objDatoMaestro_PorContador(const QString &strMaestro,
+                                                                      int lngContador) const
+{
+    if (const auto encontrado = maestros_.find(strMaestro); encontrado != maestros_.end())
+        if (const auto fila = encontrado->second.porContador.find(lngContador);
+            fila != encontrado->second.porContador.end())
+            return fila->second;
+    notices().inform({}, inLanguage("No se encuentra el Maestro correspondiente al contador '%1'",
+                                    "Ez da '%1' kontadoreari dagokion maisua aurkitu")
+                             .arg(lngContador));
+    return nullptr;
+}
+
+bool clsImpresion::booGenerarFicheroImpresion(const QString &strFichero,
+                                              const clsRegistro &regDeclaracion) const
+{
+    core::Steps pasos("booGenerarFicheroImpresion");
+    pasos.run([&] {
+        QStringList lineas;
+        clsImpresion02 generador(objGesFic_, lineas);
+        const auto lista = [&](const QString &strLista, const QString &strTipo) {
+            if (strTipo == u"A09OBSER")
+                return generador.booGenerarA09_Observaciones(regDeclaracion);
+            if (strTipo.startsWith(u"A09"))
+                return generador.BooGenerarA09(*regDeclaracion.objRutaRegistro(strLista), strTipo);
+            return generador.booGenerarListaRegistros(
+                strTipo, *regDeclaracion.objRutaListaRegistros(strLista), regDeclaracion);
+        };
+        bool booCompleto =
+            generador.BooGenerarA01(regDeclaracion) &&
+            generador.BooGenerarA02(*regDeclaracion.objRutaRegistro("REP_LEGALES")) &&
+            booGenerarRegistrosA03(regDeclaracion, lineas);
+        const services::Rutas &rutas = *regDeclaracion.objDefinicion()->colRuta();
+        for (const auto &[strLista, strTipo] : LISTAS)
+            if (booCompleto && rutas.contains(strLista))
+                booCompleto = lista(strLista, strTipo);
+        if (booCompleto)
+            core::writeLines(strFichero, lineas);
+        else
+            pasos.fail();
+    });
+    return pasos.ok();
+}
+
+bool clsImpresion::booGenerarRegistrosA03(const clsRegistro &regDeclaracion,
+                                          QStringList &colLineas) const
+{
+    return generar("booGenerarRegistrosA03", [&] {
+        const QString strModelo = regDeclaracion.strValor("MODELO");
+        const QString strMaestro = maestro(strModelo);
+        const auto encontrado = maestros_.find(strMaestro);
+        if (encontrado == maestros_.end())
+            throw core::Error::keyNotFound(strMaestro);
+        for (const auto &fila : *encontrado->second.partidas) {
+            // The volume of the group has a section of its own in the accounts of insurers and
+            // credit institutions.
+            const bool booVolumen = fila->lngValor("CONTADOR") == 1580;
+            const int apartado = booVolumen && strModelo == u"200A"   ? 290
+                                 : booVolumen && strModelo == u"200B" ? 230
+                                                                      : fila->lngValor("APARTADO");
+            if (!apartados_.at(strMaestro).contains(apartado))
+                throw core::Error(core::Error::InvalidCall,
+                                  inLanguage("El apartado '%1' no es generable para el modelo '%2'",
+                                             "'%1' atala ezin da '%2' eredurako sortu")
+                                      .arg(apartado)
+                                      .arg(strModelo));
+            if (fila->lngValor("PARTIDA") > 0)
+                GenerarA03(*fila, regDeclaracion, colLineas);
+        }
+    });
+}
+
+// Nothing for an empty value.
+void clsImpresion::GenerarA03(const clsRegistro &fila, const clsRegistro &regDeclaracion,
+                              QStringList &colLineas) const
+{
+    QString strNombre = fila.strValor("NOMBRE");
+    if (const auto otro = traducciones_.find(strNombre); otro != traducciones_.end())
+        strNombre = otro->second;
+    const bool booRaiz = strNombre == u"DECLARACION";
+    const auto registro = booRaiz ? nullptr : regDeclaracion.objRutaRegistro(strNombre);
+    if (!registro && !booRaiz)
+        throw Rechazado();
+    const clsRegistro &fuente = booRaiz ? regDeclaracion : *registro;
+    const QString strCampo = fila.strValor("CAMPO");
+    if (fuente.booVacio(strCampo))
+        return;
+    const QString strPartida = QString::number(fila.lngValor("PARTIDA"));
+    const QString strTipo = fila.strValor("TIPO");
+    const Campo *campo = buscarCampo(A03, strTipo, {});
+    if (!campo)
+        throw core::Error(core::Error::InvalidCall,
+                          "Partida de tipo desconocido: " + strPartida + "-> '" + strTipo + "'.");
+    Linea linea(objGesFic_, "A03" + (strTipo == u"NE" ? "N0" : strTipo));
+    linea.asignar(u"PARTIDA", strPartida);
+    linea.asignar(*campo, fuente, *fuente.objDefinicion()->objDefItem(strCampo));
+    colLineas.append(linea.strTexto());
+}
+
+Fin clsImpresion::LanzarModuloImpresion(const QString &strEXE, const QString &strPARAMS,
+                                        const QString &strFicError) const
+{
+    if (!core::fileExists(strEXE)) {
+        notices().inform({},
+                         inLanguage("No se encuentra '%1'.", "Ez da '%1' aurkitu.").arg(strEXE));
+        return Fin::Fallido;
+    }
+    if (!startup::booLanzarProceso(strEXE, {strPARAMS}))
+        return Fin::Fallido;
+    const Informe informe = leerInforme(strFicError);
+    if (informe.fin == Fin::Fallido && core::openDocument(strFicError) != core::Opened::Yes)
+        notices().inform({}, informe.strGraves.isEmpty()
+                                 ? inLanguage("No se ha podido imprimir la declaración.",
+                                              "Ezin izan da aitorpena inprimatu.")
+                                 : informe.strGraves);
+    if (informe.fin == Fin::Desconocido)
+        notices().inform({}, inLanguage("El programa de impresión ha terminado sin indicar si ha "
+                                        "impreso la declaración.",
+                                        "Inprimaketa-programa amaitu da, aitorpena inprimatu duen "
+                                        "adierazi gabe."));
+    return informe.fin;
+}
+
+} // namespace filing

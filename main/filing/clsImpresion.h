@@ -1,0 +1,79 @@
+#pragma once
+
+#include "services/clsListaRegistros.h"
+
+#include <map>
+#include <set>
+
+namespace files {
+class clsProcesadorFicheros;
+}
+
+namespace services {
+class clsAccesoBD;
+class clsServApp;
+} // namespace services
+
+namespace filing {
+
+// How a print program ended, as its error file tells.
+enum class Fin {
+    Correcto,
+    Cancelado, // by the user, in the window of the program
+    Fallido,
+    Desconocido // it ended without saying anything
+};
+
+// Hands the open return on to the programs that print it: writes the data file that they read, runs
+// them and tells how they ended. The whole main program shares one.
+class clsImpresion {
+public:
+    // The processor knows the formats of the data file.
+    clsImpresion(services::clsServApp &objServApp, const files::clsProcesadorFicheros &objGesFic);
+
+    // Reads which boxes each form has and where their values lie.
+    bool booInicializar();
+
+    // What is known of a box: where its value lies, its descriptions, its numbers. The first finds
+    // it by form ("200", "200A", "200B", "201") and printed number, the second by master ("200N"
+    // for the form "200", else the same) and stored number. None, after a message, when the form
+    // has no such box.
+    std::shared_ptr<services::clsRegistro> objDatoMaestro_PorPartida(const QString &strModelo,
+                                                                     int lngPartida) const;
+    std::shared_ptr<services::clsRegistro> objDatoMaestro_PorContador(const QString &strMaestro,
+                                                                      int lngContador) const;
+
+    // Writes the data file of a return, all of it or nothing. False after one message that tells
+    // why.
+    bool booGenerarFicheroImpresion(const QString &strFichero,
+                                    const services::clsRegistro &regDeclaracion) const;
+
+    // Runs a program with its parameter file and waits for its end. Unless all went well or the
+    // user cancelled it himself, he is told.
+    Fin LanzarModuloImpresion(const QString &strEXE, const QString &strPARAMS,
+                              const QString &strFicError) const;
+
+private:
+    struct Maestro {
+        std::shared_ptr<services::clsListaRegistros> partidas;
+        std::map<int, std::shared_ptr<services::clsRegistro>> porPartida{};
+        std::map<int, std::shared_ptr<services::clsRegistro>> porContador{};
+    };
+
+    std::shared_ptr<services::clsListaRegistros> filas(const QString &strRegistro,
+                                                       const services::clsAccesoBD &acceso) const;
+    void cargarApartados();
+    void cargarMaestro(const QString &strMaestro);
+    bool booGenerarRegistrosA03(const services::clsRegistro &regDeclaracion,
+                                QStringList &colLineas) const;
+    void GenerarA03(const services::clsRegistro &fila, const services::clsRegistro &regDeclaracion,
+                    QStringList &colLineas) const;
+
+    services::clsServApp &objServApp_;
+    const files::clsProcesadorFicheros &objGesFic_;
+    std::map<QString, Maestro> maestros_;
+    std::map<QString, std::set<int>> apartados_; // that can be written, by master
+    std::map<QString, QString> traducciones_;    // records that the return knows by another name
+};
+
+} // namespace filing

@@ -1,0 +1,52 @@
+#include "main/filing/ejecucion.h"
+
+#include "general/KVG_COMUN.h"
+#include "general/clsFicheroTemporal.h"
+#include "main/return-window/frmDeclaracion.h"
+#include "platform/core/inifile.h"
+#include "platform/core/steps.h"
+#include "platform/core/textfile.h"
+#include "platform/windows/clsManejadorControles.h"
+
+namespace filing {
+
+void EjecutarOrden(returnwindow::frmDeclaracion &ventana, const QString &strTitulo,
+                   const std::function<void(QStringList &)> &orden)
+{
+    windows::Control *foco = ventana.focused();
+    windows::clsManejadorControles controles;
+    controles.GuardarEstadoControles(ventana);
+    controles.DeshabilitarControles(ventana);
+    QStringList colTemporales;
+    core::Steps(strTitulo).run([&] { orden(colTemporales); });
+    returnwindow::BorrarFicheros(colTemporales);
+    controles.RecuperarEstadoControles(ventana);
+    if (foco)
+        foco->focus();
+}
+
+QString strCrearFicheroTemporal(QStringList &colFicheros)
+{
+    const QString strFichero = general::clsFicheroTemporal().strCrear({}, "KV");
+    colFicheros.append(strFichero);
+    return strFichero;
+}
+
+QString strFicheroDeSalida(returnwindow::frmDeclaracion &ventana, QStringList &colFicheros)
+{
+    const QString strFichero =
+        general::strCambiarExtension(strCrearFicheroTemporal(colFicheros), "TXT");
+    ventana.colFicherosTemporales.append(strFichero);
+    return strFichero;
+}
+
+void EscribirParametros(const QString &strFichero,
+                        const std::vector<std::pair<const char *, QString>> &parametros)
+{
+    core::IniContent contenido;
+    for (const auto &[clave, valor] : parametros)
+        contenido.set("Parametros", clave, valor);
+    core::writeLines(strFichero, contenido.lines());
+}
+
+} // namespace filing

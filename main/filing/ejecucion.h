@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QStringList>
+
+#include <functional>
+#include <vector>
+
+namespace returnwindow {
+class frmDeclaracion;
+}
+
+// What the commands have in common that hand the open return on to another program.
+namespace filing {
+
+// Runs a command of the return window. Nothing in it can be used meanwhile, and the files of the
+// list are deleted afterwards. An error is shown under the title and ends the command.
+void EjecutarOrden(returnwindow::frmDeclaracion &ventana, const QString &strTitulo,
+                   const std::function<void(QStringList &colTemporales)> &orden);
+
+// A new empty file that goes with the program at the latest. Its path is added to the list.
+QString strCrearFicheroTemporal(QStringList &colFicheros);
+// The path of a file that another program makes, and that may still be read after the command: it
+// goes when the return is closed.
+QString strFicheroDeSalida(returnwindow::frmDeclaracion &ventana, QStringList &colFicheros);
+
+// The file by which a print program learns what to do.
+void EscribirParametros(const QString &strFichero,
+                        const std::vector<std::pair<const char *, QString>> &parametros);
+
+} // namespace filing

@@ -1,0 +1,190 @@
+#include "main/filing/imprimir.h"
+
+#include "dialogs/F_IMPRESORA.h"
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/filing/F_ARDENLINE.h"
+#include "main/filing/clsImpresion.h"
+#include "main/filing/ejecucion.h"
+#include "main/filing/frmHojasSueltas.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/clsGestorErrores.h"
+#include "main/return-window/frmDeclaracion.h"
+#include "main/return-window/frmJustificantes.h"
+#include "main/startup/Mainbas.h"
+#include "main/startup/boundaryMain.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/windows/pointer.h"
+
+namespace filing {
+
+using core::joinPath;
+using services::clsRegistro;
+
+namespace {
+
+// One run. Its questions answer whether the user wants to go on.
+class Impresion {
+public:
+    Impresion(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+              const QString &strDestino)
+        : programa_(programa), ventana_(ventana), strDestino_(strDestino),
+          declaracion_(*programa.objControlMain().Decla())
+    {
+    }
+
+    void ejecutar(QStringList &colTemporales)
+    {
+        if (!programa_.objGestorErrores().booAccesoPermitido("PROGRAMA") || !booCuentaCompleta())
+            return;
+        if (strDestino_ == u"I")
+            PrepararFicheroInternet();
+        if (!(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion()))
+            return;
+        if (strDestino_ == u"I" && total() > 0)
+            programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
+        if (!programa_.bouMain().bouMainDeclaracion().booGuardar() || !booImprimir(colTemporales))
+            return;
+        programa_.objGestorDeclaraciones().RegistrarFechaHora(
+            core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos()), strDestino_);
+        returnwindow::MostrarJustificantes(programa_, strSalida_);
+        if (strDestino_ == u"I")
+            MostrarArdenline();
+    }
+
+private:
+    bool booEuskera() const { return programa_.objServApp().strIdioma() == u"EUS"; }
+    core::Currency total() const
+    {
+        return declaracion_.objRegistro("LIQ_RDO_G")->impValor("TOTAL");
+    }
+    clsRegistro &datosImpresion() const { return *declaracion_.objRegistro("DATOS_IMPRESIÓN"); }
+
+    // Refunds need a bank account, and so do payments that are filed online.
+    bool booCuentaCompleta() const
+    {
+        const int mensaje = total() < 0 ? 5 : total() > 0 && strDestino_ == u"I" ? 6 : 0;
+        if (strDestino_ == u"H" || mensaje == 0)
+            return true;
+        const auto cuenta = declaracion_.objRegistro("DATOS_BAN");
+        for (const char *item : {"BANCO", "DIG_CONT", "SUCURSAL", "NUM_CTA"})
+            if (!cuenta->booVacio(item))
+                return true;
+        core::notices().inform(ventana_.caption(), ventana_.strMensajeDeclaracion(mensaje));
+        return false;
+    }
+
+    void PrepararFicheroInternet()
+    {
+        const QString strCarpeta = joinPath(programa_.strCarpetaTrabajo(), "INTERNET");
+        core::createFolder(strCarpeta);
+        strInternet_ =
+            joinPath(strCarpeta, declaracion_.objRegistro("DAT_IDEN_EMP_G")->strValor("CIF") +
+                                     (declaracion_.strModelo() == u"201" ? ".201" : ".200"));
+    }
+
+    bool booFormularioHojasSueltas()
+    {
+        datosImpresion().strValor("IDIOMA", booEuskera() ? "E" : "C");
+        frmHojasSueltas hojas(programa_);
+        if (!hojas.booMostrar())
+            return false;
+        strImpresora_ = hojas.strImpresora();
+        strOpciones_ = hojas.strPaginas();
+        strCopiasInteresado_ = "1";
+        return true;
+    }
+
+    bool booFormularioImpresion()
+    {
+        dialogs::F_IMPRESORA opciones;
+        opciones.strIdioma(booEuskera() ? "E" : "C");
+        opciones.booImpresion(strDestino_ == u"P");
+        opciones.strValorParametro("FIN", strInternet_);
+        opciones.strValorParametro("IDI", opciones.strIdioma());
+        if (!opciones.booMostrar())
+            return false;
+        strImpresora_ = opciones.strValorParametro("IMP");
+        clsRegistro &datos = datosImpresion();
+        datos.strValor("IDIOMA", opciones.strValorParametro("IDI"));
+        if (strDestino_ != u"P")
+            return true;
+        const QDate fecha = opciones.datFecha();
+        datos.strValor("LOCALIDAD", opciones.strValorParametro("LOC"));
+        datos.strValor("FEC_MES", opciones.strDecripcionMes(fecha.month()));
+        datos.strValor("FEC_DIA", QString::number(fecha.day()));
+        datos.strValor("FEC_AÑO", QString::number(fecha.year()));
+        strCopiasInteresado_ = opciones.strValorParametro("INT");
+        strCopiasAdministracion_ = opciones.strValorParametro("ADM");
+        return true;
+    }
+
+    bool booImprimir(QStringList &colTemporales)
+    {
+        const windows::WaitPointer espera;
+        const QString strDatos = strCrearFicheroTemporal(colTemporales);
+        const QString strParametros = strCrearFicheroTemporal(colTemporales);
+        const QString strErrores = strFicheroDeSalida(ventana_, colTemporales);
+        strSalida_ = strFicheroDeSalida(ventana_, colTemporales);
+        const clsImpresion &impresion = programa_.objGesImpresion();
+        if (!impresion.booGenerarFicheroImpresion(strDatos, *declaracion_.regDeclaracion()))
+            return false;
+        EscribirParametros(strParametros, {{"FICHERODATOS", strDatos},
+                                           {"FICHEROERRORES", strErrores},
+                                           {"FICHEROINTERNET", strInternet_},
+                                           {"COPIASINTERESADO", strCopiasInteresado_},
+                                           {"COPIASADMINISTRACION", strCopiasAdministracion_},
+                                           {"FICHEROSALIDA", strSalida_},
+                                           {"OPCIONES", strOpciones_},
+                                           {"IMPRESORA", strImpresora_},
+                                           {"KVA", "S"},
+                                           {"IDIOMA", datosImpresion().strValor("IDIOMA")}});
+        return impresion.LanzarModuloImpresion(joinPath(core::programFolder(), "MODIMP/QKM03"),
+                                               strParametros, strErrores) == Fin::Correcto;
+    }
+
+    void MostrarArdenline() const
+    {
+        core::Steps("Mostrar Ardenline").run([&] {
+            const auto mensaje = [&](const char *codigo) {
+                return programa_.strMensaje("ARDENLINE", codigo);
+            };
+            const QString strPagina =
+                startup::Mainbas::strInstalacion("ARDENLINE", booEuskera() ? "WWWEus" : "WWWCas");
+            F_ARDENLINE(programa_.ficheroINI())
+                .booConectarArdenline(
+                    booEuskera() ? "E" : "C",
+                    {.pregunta = mensaje("3"), .check = mensaje("2"), .aviso = mensaje("1")},
+                    !strPagina.isEmpty()
+                        ? strPagina
+                        : joinPath(core::programFolder(),
+                                   booEuskera() ? "_HTML/PT03E.HTM" : "_HTML/PT03C.HTM"));
+        });
+    }
+
+    startup::Mainbas &programa_;
+    returnwindow::frmDeclaracion &ventana_;
+    QString strDestino_;
+    models::entityDeclaracion &declaracion_;
+    QString strSalida_;
+    QString strInternet_;
+    QString strImpresora_;
+    QString strOpciones_;
+    QString strCopiasInteresado_ = "0";
+    QString strCopiasAdministracion_ = "0";
+};
+
+} // namespace
+
+void ImprimirDeclaracion(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+                         const QString &strDestino)
+{
+    EjecutarOrden(ventana, "ImprimirDeclaracion", [&](QStringList &colTemporales) {
+        Impresion(programa, ventana, strDestino).ejecutar(colTemporales);
+    });
+}
+
+} // namespace filing

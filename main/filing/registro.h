@@ -1,0 +1,17 @@
+#pragma once
+
+namespace returnwindow {
+class frmDeclaracion;
+}
+
+namespace startup {
+class Mainbas;
+}
+
+namespace filing {
+
+// Makes the annual accounts for the mercantile registry from the open return, whose window this is,
+// and last year's: forms on paper, or the file that the registry's own program takes in.
+void ObtenerRM(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana);
+
+} // namespace filing

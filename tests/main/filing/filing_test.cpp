@@ -1,0 +1,307 @@
+#include "main/filing/clsImpresion.h"
+#include "main/filing/clsImpresion02.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "tests/main/filing/standin.h"
+
+namespace {
+
+class DataFile : public test::MainProgram {
+protected:
+    const services::clsRegistro &root() const
+    {
+        return *program->objControlMain().Decla()->regDeclaracion();
+    }
+    services::clsRegistro &record(const char *name) const
+    {
+        return *program->objControlMain().Decla()->objRegistro(name);
+    }
+    std::shared_ptr<services::clsRegistro> row(const char *list) const
+    {
+        return program->objControlMain().Decla()->objLista(list)->objAddRegistro();
+    }
+    // The lines of the data file; none when it could not be made.
+    QStringList write() const
+    {
+        return program->objGesImpresion().booGenerarFicheroImpresion(file, root())
+                   ? core::readLines(file)
+                   : QStringList();
+    }
+    QString read(const QString &line, const char *key) const
+    {
+        return core::trimmed(program->objGesFic().strFTO_ExtraerCampo(line, key));
+    }
+
+    const QString file = machine.path("datos.txt");
+};
+
+} // namespace
+
+TEST_F(DataFile, HoldsTheWholeReturn)
+{
+    static const struct {
+        const char *form;
+        QStringList lines; // in this order
+    } cases[] = {
+        {"200",
+         {"A03TX0001B24681355", "A03EP00141842", "A03FE048201/01/2003", "A03TX1213200",
+          "A03PR220900000000030.000", "A03N03603+00000000000007", "A03IM0272+00000027000000",
+          "A03IM0251+00000027000000", "A03IM0305+00000007000000", "A03IM0306+00000050000000",
+          "A03IM0480+00000002400000"}},
+        {"201",
+         {"A03TX0001B24681355", "A03TX1213201", "A03IM0251+00000001000000",
+          "A03IM0272+00000001000000", "A03IM0305+00000000700000", "A03IM0306+00000006000000",
+          "A03IM0480-00000000060000"}},
+    };
+    for (const auto &[form, lines] : cases) {
+        newReturn(form);
+        completeReturn();
+        record("DATOS_IMPRESIÓN").strValor("IDIOMA", "C");
+        record("DATOS_IMPRESIÓN").strValor("FEC_MES", "Julio");
+        const QStringList written = write();
+        ASSERT_GT(written.size(), lines.size());
+        qsizetype at = -1;
+        for (const QString &line : lines) {
+            qsizetype next = 0;
+            while (next < written.size() && core::trimmedRight(written[next]) != line)
+                ++next;
+            EXPECT_GT(next, at) << line.toStdString();
+            EXPECT_LT(next, written.size()) << line.toStdString();
+            at = next;
+        }
+        for (const QString &line : written) {
+            files::Values faults;
+            EXPECT_TRUE(program->objGesFic().booVerificarRegistro(line, faults))
+                << line.toStdString();
+        }
+        static const std::pair<const char *, const char *> head[] = {
+            {"F1E_EJERCICIO", "2003"},
+            {"F1E_REFERENCIA", "Ref-2003"},
+            {"F1E_FECHA_INICIO", "01012003"},
+            {"F1E_RAZON_SOCIAL", "TALLERES PEÑA"},
+            {"F1E_NUMERO", "7"},
+            {"F1E_COD_MUN", "065"},
+            {"F1E_PER_NOM", "GIL PEÑA ANA"},
+            {"F1E_PER_TELEFONO", "900123457"},
+            {"F1E_CPD_DC", "01"},
+            {"F1E_FIR_MES", "Julio"},
+            {"F1E_ORIGEN", "1"},
+            {"F1E_IDIOMA", "C"},
+            {"F1E_MONEDA", "E"},
+        };
+        for (const auto &[key, value] : head)
+            EXPECT_EQ(read(written[0], key), value) << key;
+        EXPECT_EQ(read(written[0], "F1E_MODELO"), form);
+        EXPECT_EQ(read(written[1], "F2E_NOMBRE"), "GIL PEÑA ANA");
+        EXPECT_EQ(read(written[1], "F2E_FECHA"), "05032001");
+        EXPECT_FALSE(written[2].startsWith("A02"));
+        program->bouMain().booCerrarDeclaracion();
+    }
+}
+
+TEST_F(DataFile, RowsAndFreeTextsFollowTheBoxes)
+{
+    newReturn("200");
+    const auto administrator = row("REL_ADM_LST");
+    administrator->strValor("NIF", "45127836L");
+    administrator->strValor("NOMBRE", "GIL PEÑA ANA");
+    administrator->strValor("PROVINCIA", "FRANCIA");
+    administrator->strValor("COD_PRO", "001");
+    administrator->booValor("MARCA", true);
+    const auto credit = row("DETALLE_DCL");
+    credit->lngValor("EJERCICIO", 2001);
+    credit->strValor("LIMITE", "45,5");
+    credit->curValor("PENDIENTE", core::Currency::scaled(-12345600));
+    for (const char *kind : {"N", "I", "?"})
+        row("DETALLE_DI")->strValor("TIPO", kind);
+    for (const char *text : {"", "  dos", "tres"})
+        row("OBSERVACIONES")->strValor("TEXTO", text);
+    record("OTRAS_CORR_G").strValor("DESC_1", "Uno");
+    record("OTRAS_CORR_G").strValor("DESC_3", "Tres");
+
+    QStringList written = write();
+    written.removeIf([](const QString &line) {
+        return line.startsWith(u"A01") || line.startsWith(u"A02") || line.startsWith(u"A03");
+    });
+    ASSERT_EQ(written.size(), 9);
+    EXPECT_EQ(read(written[0], "F4E_NOM_PROV"), "FRANCIA");
+    EXPECT_EQ(read(written[0], "F4E_COD_PROV"), "99");
+    EXPECT_EQ(read(written[1], "F9E_COMENTARIO"), "Uno");
+    EXPECT_EQ(read(written[2], "F9E_COMENTARIO"), "Tres");
+    EXPECT_EQ(read(written[3], "F9E_COMENTARIO"), "<");
+    EXPECT_EQ(read(written[4], "F9E_COMENTARIO"), "< dos");
+    EXPECT_TRUE(written[6].startsWith("A102") && written[7].startsWith("A103"));
+    EXPECT_EQ(read(written[8], "F10E_EJ_ORIGEN"), "2001");
+    EXPECT_EQ(read(written[8], "F10E_PORCENTAJE"), "45500");
+    EXPECT_EQ(read(written[8], "F10E_IM_PENDIENTE").toLongLong(), -123456);
+}
+
+TEST_F(DataFile, IsAllOrNothing)
+{
+    newReturn("200");
+    const auto refused = [&](const char *text) {
+        machine.notices.clear();
+        EXPECT_TRUE(write().isEmpty());
+        EXPECT_FALSE(core::fileExists(file));
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_TRUE(machine.notices.last().text.contains(text))
+            << machine.notices.last().text.toStdString();
+    };
+    EXPECT_FALSE(write().isEmpty());
+    core::deleteFile(file);
+    record("ACTIVO_200").curValor("TESORERIA", 1'000'000'000'000);
+    refused("Valor: '1.000.000.000.000,00'");
+    record("ACTIVO_200").curValor("TESORERIA", 0);
+    row("DETALLE_DCL")->strValor("LIMITE", "100");
+    refused("100000");
+}
+
+// A value that no table knows is not printed: either that is meant, or an item has a wrong name.
+TEST_F(DataFile, KnowsAllRowsOfTheReturn)
+{
+    static const QStringList notPrinted = {
+        "LIMITE",        "CLAVE",         "CLAVE_INSERCION", "CLAVE_INSERCION2",
+        "MARCA",         "DES_NORMATIVA", "DES_TIPO",        "DES_CONCEPTO",
+        "TIPO",          "COD_PRO_EST",   "PROVINCIA_EST",   "PROVINCIA",
+        "MARCA_SUJ_PAS", "PAIS",
+    };
+    newReturn("200");
+    int found = 0;
+    for (const auto &[list, type] : filing::LISTAS) {
+        if (!root().objDefinicion()->colRuta()->contains(list) || QString(type).startsWith("A09"))
+            continue;
+        ++found;
+        for (const auto &item : *root().objRutaListaRegistros(list)->objDefinicion()) {
+            const filing::Campo *field =
+                buscarCampo(filing::camposDeLista(type), item.strNombre, QString(type));
+            if (!field) {
+                EXPECT_TRUE(notPrinted.contains(item.strNombre) || QString(type) == "A101")
+                    << list << '.' << item.strNombre.toStdString();
+                continue;
+            }
+            for (const QStringView key : qTokenize(field->strClaves, u' '))
+                EXPECT_GT(program->objGesFic().lngLongitudCampo(type, {}, key.toString()), 0)
+                    << type << ' ' << key.toString().toStdString();
+        }
+    }
+    EXPECT_GE(found, 10);
+}
+
+namespace {
+
+class Printing : public test::StandIn {
+protected:
+    // The module writes these codes and types into its error file, and a document to enclose.
+    void endsWith(const Errors &errors)
+    {
+        script(module, writing(errors) + "echo Poder > \"$(value FICHEROSALIDA)\"");
+    }
+    // Prints with the options that stand there, but for the place.
+    void print()
+    {
+        user.when("F_IMPRESORA", [&] {
+            user.type("txt(0)", "getafe");
+            user.click("Cmd(0)");
+        });
+        user.click("cmd(1)");
+        EXPECT_EQ(user.form().name(), "frmDeclaracion");
+        EXPECT_TRUE(user.form().control("cmd", 1).enabled());
+    }
+    QString printed() const
+    {
+        const auto &returns = program->objGestorDeclaraciones().lstDeclaraciones();
+        return returns.intCount() ? returns.strValor(1, "PRINT_FECHA") : QString();
+    }
+
+    const QString module = "MODIMP/QKM03";
+};
+
+} // namespace
+
+TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
+{
+    newReturn("200");
+    completeReturn();
+    const QStringList before = core::listFiles(core::temporaryFolder());
+    const struct {
+        Errors errors;
+        const char *message; // none: nothing is said
+    } ends[] = {
+        {{{"094", "MEN"}, {"220", "GRV"}, {"098", "MEN"}}, "Texto 220"},
+        {{{"050", "GRAVE"}, {"000", "-----"}, {"099", "MEN"}}, "Texto 050"},
+        {{{"099", "MEN"}}, "No se ha podido imprimir"},
+        {{{"094", "MEN"}, {"504", "MEN"}}, nullptr},
+        {{{"094", "MEN"}}, "sin indicar si"},
+        {{}, "sin indicar si"},
+    };
+    for (const auto &[errors, message] : ends) {
+        endsWith(errors);
+        machine.notices.clear();
+        print();
+        EXPECT_EQ(machine.notices.count(), message ? 1 : 0);
+        EXPECT_TRUE(machine.notices.last().text.contains(message ? message : ""))
+            << machine.notices.last().text.toStdString();
+    }
+    for (const char *commands : {"kill -9 $$", "exit 1"}) {
+        script(module, commands);
+        machine.notices.clear();
+        print();
+        EXPECT_TRUE(machine.notices.last().text.contains("sin indicar si"));
+    }
+    const QString file = script(module, "exit 0");
+    chmod(file.toLocal8Bit(), 0600);
+    print();
+    EXPECT_TRUE(machine.notices.last().text.contains("No se ha podido iniciar"));
+    core::deleteFile(file);
+    print();
+    EXPECT_TRUE(machine.notices.last().text.startsWith("No se encuentra"));
+    EXPECT_EQ(printed(), "");
+
+    endsWith({{"094", "MEN"}, {"098", "MEN"}});
+    machine.notices.clear();
+    user.when("frmJustificantes", [&] { user.press("Return"); });
+    print();
+    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_NE(printed(), "");
+    const auto given = [&](const char *key) { return parameter("Parametros", key); };
+    EXPECT_EQ(given("COPIASINTERESADO") + given("COPIASADMINISTRACION"), "11");
+    EXPECT_EQ(given("IMPRESORA") + given("KVA") + given("IDIOMA"), "HPSC");
+    EXPECT_FALSE(core::fileExists(given("FICHERODATOS")));
+    EXPECT_TRUE(core::fileExists(given("FICHEROERRORES")));
+
+    user.press("Alt+D, C");
+    EXPECT_EQ(core::listFiles(core::temporaryFolder()), before);
+}
+
+TEST_F(Printing, AReturnIsFiledOnline)
+{
+    newReturn("200");
+    completeReturn();
+    services::clsRegistro &account = *program->objControlMain().Decla()->objRegistro("DATOS_BAN");
+    for (const char *item : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
+        account.strValor(item, "");
+    endsWith({{"098", "MEN"}});
+    user.click("cmd(2)");
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_TRUE(machine.notices.last().text.contains("cuenta bancaria"));
+
+    account.strValor("NUM_CTA", "0123456789");
+    const auto file = [&](bool tick) {
+        user.when("F_IMPRESORA", [&] {
+            EXPECT_TRUE(user.read("txtFichero").endsWith("INTERNET/B24681355.200"));
+            user.click("Cmd(0)");
+        });
+        user.when("frmMsgInformativo", [&] { user.press("Return"); });
+        user.when("frmJustificantes", [&] { user.press("Return"); });
+        if (tick)
+            user.when("F_ARDENLINE", [&] {
+                user.click("chk");
+                user.click("cmd(1)");
+            });
+        user.click("cmd(2)");
+    };
+    machine.notices.clear();
+    file(true);
+    file(false); // it is not asked again
+    EXPECT_EQ(machine.notices.count(), 0);
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "files/clsProcesadorFicheros.h"
+#include "platform/core/bytefile.h"
+#include "platform/core/textfile.h"
+#include "tests/main/program.h"
+#include "tests/support/windows/recorded.h"
+
+#include <QDir>
+
+#include <sys/stat.h>
+
+namespace test {
+
+// The main program in a folder whose name is hard to pass on, with scripts in the place of the
+// programs that it starts. Nothing opens a document there.
+class StandIn : public MainProgram {
+protected:
+    void SetUp() override
+    {
+        const QString folder = "programa de año";
+        machine.installIn(folder);
+        for (const QString &inside : {QString(), QString("/MODIMP"), QString("/_PGC")}) {
+            QDir().mkpath(machine.path(folder + inside));
+            const QDir installed(PROGRAM_FOLDER + inside);
+            for (const QString &name : installed.entryList(QDir::AllEntries | QDir::NoDotAndDotDot))
+                QFile::link(installed.filePath(name), machine.path(folder + inside + '/' + name));
+        }
+        qputenv("PATH", machine.path("").toLocal8Bit());
+        MainProgram::SetUp();
+    }
+    void TearDown() override { qputenv("PATH", path); }
+
+    // A program of that path. $parameters is its parameter file, of which a copy is kept, and
+    // "value KEY" prints a value of it.
+    QString script(const QString &name, const QString &commands)
+    {
+        const QString file = machine.path("programa de año/" + name);
+        QFile::remove(file); // where it is a link to the real one
+        QDir().mkpath(QFileInfo(file).path());
+        core::ByteFile content(file, core::ByteFile::Mode::Replace);
+        content.append(("#!/bin/sh\nPATH=/usr/bin:/bin\n"
+                        "value() { sed -n \"s/^$1=//p\" \"$parameters\" | tr -d '\\r'; }\n"
+                        "parameters=$1\ncp \"$1\" '" +
+                        machine.path("parameters.ini") + "'\n" + commands + '\n')
+                           .toUtf8());
+        content.commit();
+        chmod(file.toLocal8Bit(), 0700);
+        return file;
+    }
+    QString parameter(const QString &section, const QString &key) const
+    {
+        return core::IniFile(machine.path("parameters.ini")).value(section, key);
+    }
+
+    // Commands that leave an error file with these codes and types.
+    using Errors = std::vector<std::pair<const char *, const char *>>;
+    QString writing(const Errors &errors) const
+    {
+        files::clsProcesadorFicheros formats;
+        EXPECT_TRUE(formats.booFormatos_Cargar(PROGRAM_FOLDER "/MODIMP/_TAB/F_LOG_200.TXT"));
+        QStringList lines;
+        for (const auto &[code, type] : errors) {
+            lines.append(formats.strGenerarRegistroValDefecto("ERROR"));
+            const std::pair<const char *, QString> fields[] = {
+                {"CODIGO_ERROR", code},
+                {"TIPO_ERROR", type},
+                {"DESCRIPCION_ERROR", "Texto " + QString(code)}};
+            for (const auto &[field, value] : fields)
+                formats.booFTO_AsignarValor(lines.back(), value, field, {}, 0, "ERROR");
+        }
+        core::writeLines(machine.path("errors"), lines);
+        return "cp '" + machine.path("errors") + "' \"$(value FICHEROERRORES)\"\n";
+    }
+
+    const QByteArray path = qgetenv("PATH");
+    support::RecordedPrinters printers;
+    windows::PrintersScope printersScope{printers};
+};
+
+} // namespace test
