@@ -54,7 +54,7 @@ protected:
     void identify(const char *name, const char *cif, const QStringList &ticks = {})
     {
         accept("cmdApartado(0)", "DAT_IDEN_EMP_G",
-               {{0, cif}, {1, name}, {3, "PG"}, {10, "ARD"}, {12, "GETAFE"}});
+               {{0, cif}, {1, name}, {3, "PG"}, {10, "ARD"}, {12, "ALVERUNDA"}});
         accept("cmdApartado(1)", "REG_FIS", [=, this] {
             for (const QString &tick : QStringList{"chk(20)"} + ticks)
                 user.click(tick);

@@ -49,7 +49,7 @@ TEST_F(Tax, FromTheCompanyToTheAmountToPay)
         user.type("edText(15)", "45127836L");
         user.type("edText(18)", "Ane García");
         user.type("edText(21)", "04051999");
-        user.type("edText(24)", "Getafe");
+        user.type("edText(24)", "Alverunda");
     });
     section(14, "COR_G", [&] { user.type("edText(18)", "250000"); });
     section(15, "LIQ_CUO_EFE_G", [&] {
