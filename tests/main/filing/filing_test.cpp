@@ -80,7 +80,7 @@ TEST_F(DataFile, HoldsTheWholeReturn)
             {"F1E_FECHA_INICIO", "01012003"},
             {"F1E_RAZON_SOCIAL", "TALLERES PEÑA"},
             {"F1E_NUMERO", "7"},
-            {"F1E_COD_MUN", "065"},
+            {"F1E_COD_MUN", "001"},
             {"F1E_PER_NOM", "GIL PEÑA ANA"},
             {"F1E_PER_TELEFONO", "900123457"},
             {"F1E_CPD_DC", "01"},
