@@ -26,14 +26,6 @@ void clsMain::RealizarDeclaracion(const QString &parametros)
                       {contexto_.intNumeroDeclaracion, strReferenciaErrores_});
 }
 
-// The error file tells it to the main program; who started the run by hand sees a box.
-void clsMain::fallo(const QString &titulo, const QString &texto)
-{
-    contexto_.run.fail(texto);
-    if (contexto_.run.strFicheroErrores().isEmpty())
-        core::notices().show({titulo, texto, core::Icon::Warning});
-}
-
 bool clsMain::booInicializarObjetos(const QString &parametros)
 {
     if (!booCargarParametros(parametros) || !booCargarDefiniciones())
@@ -66,7 +58,7 @@ bool clsMain::booCargarParametros(const QString &parametros)
         return false;
     QString strMensaje;
     if (ok && !contexto_.parametros.booValidarParametros(strMensaje))
-        fallo("Fichero INI", strMensaje);
+        core::notices().inform("Fichero INI", strMensaje);
     if (!ok || !strMensaje.isEmpty())
         return false;
 
@@ -80,12 +72,17 @@ bool clsMain::booCargarParametros(const QString &parametros)
 bool clsMain::booCargarDefiniciones()
 {
     const auto cargar = [&](const char *nombre, const auto &carga) {
-        const bool ok = carga(Contexto::fichero(nombre));
-        if (!ok)
-            fallo(nombre, inLanguage("Falta un fichero de la instalación, o no es correcto: %1",
-                                     "Instalazioko fitxategi bat falta da, edo ez da zuzena: %1")
-                              .arg(Contexto::fichero(nombre)));
-        return ok;
+        const auto cargado = [&] {
+            const core::Silence unSoloAviso;
+            return carga(Contexto::fichero(nombre));
+        };
+        if (cargado())
+            return true;
+        core::notices().inform(
+            nombre, inLanguage("Falta un fichero de la instalación, o no es correcto: %1",
+                               "Instalazioko fitxategi bat falta da, edo ez da zuzena: %1")
+                        .arg(Contexto::fichero(nombre)));
+        return false;
     };
     using Fichero = const QString &;
     Contexto &c = contexto_;
@@ -110,8 +107,9 @@ bool clsMain::booComprobarFicheroDatos()
     const bool ninguno = fichero.isEmpty() || fichero == u"-";
     if (!ninguno && core::fileExists(fichero))
         return true;
-    fallo("Ardeniako Kontseilua 200/201 (2003) V." + contexto_.version.texto(),
-          contexto_.run.strMensaje("534") + (ninguno ? QString() : " (" + fichero + u')'));
+    core::notices().inform("Ardeniako Kontseilua 200/201 (2003) V." + contexto_.version.texto(),
+                           contexto_.run.strMensaje("534") +
+                               (ninguno ? QString() : " (" + fichero + u')'));
     return false;
 }
 

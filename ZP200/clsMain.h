@@ -31,7 +31,6 @@ private:
     bool booComprobarFicheroDatos();
     bool booProcesarDatos();
     bool booTratarDeclaracion(Declaracion &declaracion);
-    void fallo(const QString &titulo, const QString &texto);
 
     Contexto contexto_;
     QString strReferenciaErrores_;

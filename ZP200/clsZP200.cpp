@@ -228,6 +228,8 @@ bool clsZP200::booImprimir()
 
 bool clsZP200::booImprimirDeclaracion(Ejemplar ejemplar, int copias)
 {
+    if (contexto_.run.booCancelado())
+        return true;
     AvanzarProgreso(10);
     const ValoresImpresion valores(contexto_, objDec_, ejemplar);
     return valores.ok() && booProcesarImpresion(contexto_, objDec_,

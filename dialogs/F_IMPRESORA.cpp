@@ -78,12 +78,18 @@ void F_IMPRESORA::load()
     area().card();
     area().margin(10);
     memoria_.strFicheroConfiguracion(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"));
+    campos_ = &area().grid();
+    campos_->stretch(1, 1);
     booImpresion() ? cargarFirma() : cargarFichero();
     cargarImpresora();
+    if (booImpresion())
+        cargarClases();
     memoria_.CargarControlesConMemoria(*this);
     auto &impresoras = control<ComboBox>("cboImpresoras");
     if (impresoras.selected() == 0)
         impresoras.value(windows::printers().preset());
+    if (!booImpresion())
+        impresoras.focus();
 
     footer().space();
     auto &aceptar = footer().add<windows::Button>("Cmd", 0);
@@ -103,32 +109,37 @@ void F_IMPRESORA::load()
     cancelar.onClick = [this] { close(windows::espCancelado); };
 }
 
+void F_IMPRESORA::etiquetar(int index, const QString &etiqueta, windows::Control &campo)
+{
+    auto &texto = campos_->add<Label>("Lbl", index, {.row = fila_++});
+    texto.width(30);
+    texto.caption(etiqueta);
+    texto.names(campo);
+}
+
 // Place, date and copies.
 void F_IMPRESORA::cargarFirma()
 {
-    Panel &campos = area().grid();
-    campos.stretch(1, 1);
-    int fila = 0;
-    const auto campo = [&](Box &caja, const QString &etiqueta, int longitud) {
-        auto &texto = campos.add<Label>("Lbl", caja.index(), {.row = fila++});
-        texto.caption(etiqueta);
-        texto.names(caja);
+    const auto ancho = [](Box &caja, int longitud) {
         caja.maxLength(longitud);
         caja.width(longitud);
     };
     const QString strSeccion = "OPCIONES IMPRESION";
-    auto &localidad = campos.add<CapitalsBox>("txt", 0, {.row = fila, .column = 1});
-    campo(localidad, texto("Localidad", "Herria"), 20);
+    auto &localidad = campos_->add<CapitalsBox>("txt", 0, {.row = fila_, .column = 1});
+    etiquetar(0, texto("Localidad", "Herria"), localidad);
+    ancho(localidad, 20);
     memoria_.AsignarControlConMemoria(localidad, strSeccion, "Localidad", {});
 
-    auto &fecha = campos.add<DateBox>("txt", 3, {.row = fila, .column = 1}, FormatoFecha());
-    campo(fecha, texto("Fecha", "Data"), 10);
+    auto &fecha = campos_->add<DateBox>("txt", 3, {.row = fila_, .column = 1}, FormatoFecha());
+    etiquetar(3, texto("Fecha", "Data"), fecha);
+    ancho(fecha, 10);
     fecha.text(core::clock().today().toString(
         FormatoFecha() == general::tipffaaaammdd ? "yyyy/MM/dd" : "dd/MM/yyyy"));
 
     const auto copias = [&](int index, const QString &etiqueta, const char *clave) {
-        auto &caja = campos.add<DigitsBox>("txt", index, {.row = fila, .column = 1});
-        campo(caja, etiqueta, 2);
+        auto &caja = campos_->add<DigitsBox>("txt", index, {.row = fila_, .column = 1});
+        etiquetar(index, etiqueta, caja);
+        ancho(caja, 2);
         caja.align(windows::Align::Center);
         caja.onLostFocus = [&caja] { caja.text(QString::number(caja.text().toInt())); };
         memoria_.AsignarControlConMemoria(caja, strSeccion, clave, "1");
@@ -139,7 +150,6 @@ void F_IMPRESORA::cargarFirma()
            "Interesado");
     if (booAdministracion())
         copias(2, texto("Copias Administración", "Administrazioaren Kopiak"), "Administracion");
-    cargarClases();
 }
 
 // What kind of return it is and how it is paid: at most one of them.
@@ -169,40 +179,32 @@ void F_IMPRESORA::cargarClases()
 
 void F_IMPRESORA::cargarFichero()
 {
-    area()
-        .add<Label>("LblInternet")
+    campos_->add<Label>("LblInternet", 0, {.row = fila_++, .columns = 2})
         .caption(texto("Impresión de la Hoja Informativa de las presentaciones telemáticas",
                        "Aurkezpen telematikoen informazio orriaren inprimaketa"));
-    Panel &linea = area().row();
-    auto &etiqueta = linea.add<Label>("Lbl", 5);
-    etiqueta.caption(texto("Fichero Internet", "Interneteko Fitxategia"));
-    auto &fichero = linea.add<Box>("txtFichero", 0, {.grow = true});
+    auto &fichero = campos_->add<Box>("txtFichero", 0, {.row = fila_, .column = 1});
+    etiquetar(5, texto("Fichero Internet", "Interneteko Fitxategia"), fichero);
     fichero.width(60);
     fichero.locked(true);
     fichero.text(strValorParametro("FIN"));
-    etiqueta.names(fichero);
 }
 
 void F_IMPRESORA::cargarImpresora()
 {
-    Panel &campos = area().grid();
-    campos.stretch(1, 1);
-    auto &etiqueta = campos.add<Label>("Lbl", 4, {.row = 0});
-    etiqueta.caption(texto("Impresora", "Inprimagailua"));
-    auto &impresoras = campos.add<ComboBox>("cboImpresoras", 0, {.row = 0, .column = 1});
+    auto &impresoras = campos_->add<ComboBox>("cboImpresoras", 0, {.row = fila_, .column = 1});
+    etiquetar(4, texto("Impresora", "Inprimagailua"), impresoras);
     impresoras.items(windows::printers().names());
-    etiqueta.names(impresoras);
     memoria_.AsignarControlConMemoria(impresoras, "OPCIONES IMPRESION", "Impresora", {});
     if (!booIdiomaImpresos())
         return;
-    campos.add<Label>("Lbl", 6, {.row = 1})
-        .caption(texto("Idioma de los Impresos", "Inprimakien hizkuntza"));
-    Panel &idiomas = campos.row({.row = 1, .column = 1});
+    Panel &idiomas = campos_->row({.row = fila_, .column = 1});
     for (const int index : {0, 1}) {
         auto &idioma = idiomas.add<OptionButton>("opt", index);
         idioma.caption(index == 0 ? "Castellano" : "Euskera");
         idioma.chosen((strValorParametro("IDI") == u"E") == (index == 1));
     }
+    etiquetar(6, texto("Idioma de los Impresos", "Inprimakien hizkuntza"),
+              control("opt", strValorParametro("IDI") == u"E"));
 }
 
 void F_IMPRESORA::ControlesAParametros()

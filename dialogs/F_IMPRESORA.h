@@ -47,6 +47,7 @@ protected:
 
 private:
     QString texto(const char *castellano, const char *euskera) const;
+    void etiquetar(int index, const QString &etiqueta, windows::Control &campo);
     void cargarFirma();
     void cargarFichero();
     void cargarClases();
@@ -55,6 +56,8 @@ private:
     bool booValidarDatos();
     bool avisar(const QString &mensaje, const char *nombre, int index = 0);
 
+    windows::Panel *campos_ = nullptr;
+    int fila_ = 0;
     core::Collection<QString> parametros_;
     windows::clsManejadorControles memoria_;
     QDate datFecha_;

@@ -24,7 +24,7 @@ constexpr int amount = 17;
 constexpr int rate = 10;
 constexpr int columnOfAmounts = 26; // in the smaller characters of labels
 constexpr int widest = 50;
-constexpr int widths[] = {6, rate, amount, 30, widest};
+constexpr int fieldWidths[] = {6, rate, amount, 30, widest};
 constexpr int widestOfSeveral = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
@@ -46,7 +46,8 @@ int characters(const clsDefPantaItem &item)
     if (numeric(item))
         return type->booImporte() ? amount : rate;
     const int length = item.intMaxLong > 0 ? item.intMaxLong : type ? type->intMaxLong() : 0;
-    return *std::lower_bound(std::begin(widths), std::end(widths) - 1, length > 0 ? length : 30);
+    return *std::lower_bound(std::begin(fieldWidths), std::end(fieldWidths) - 1,
+                             length > 0 ? length : 30);
 }
 
 bool heading(const clsDefPantaItem &item)
@@ -127,11 +128,26 @@ int labelWidth(const std::vector<Group> &groups)
                     std::clamp(widestPage / beside - columns * columnOfAmounts - 6, 30, 90));
 }
 
+// The widest field with figures in each column: columns of one number are equally wide in all
+// panels.
+std::map<int, int> columnWidths(const std::vector<Group> &groups)
+{
+    std::map<int, int> widths;
+    for (const Group &group : groups)
+        for (const Line &line : group.lines)
+            for (const clsDefPantaItem *item : line)
+                if (item->booEsTextBox() && numeric(*item))
+                    widths[item->intColumna] =
+                        std::max(widths[item->intColumna], characters(*item));
+    return widths;
+}
+
 // The lines of one panel.
 class Grid {
 public:
-    Grid(Panel &panel, const Group &group, int label, const Totals &totals)
-        : panel_(panel), label_(label), totals_(totals), lists_(group.tall)
+    Grid(Panel &panel, const Group &group, int label, const std::map<int, int> &widths,
+         const Totals &totals)
+        : panel_(panel), label_(label), widths_(widths), totals_(totals), lists_(group.tall)
     {
         std::set<int> begun;
         for (const Line &line : group.lines)
@@ -140,10 +156,11 @@ public:
                 if (field(*item) && begun.insert(item->intColumna).second && !numeric(*item))
                     texts_.insert(item->intColumna);
             }
-        // An empty column keeps its width, so that the next one stands in line with other panels.
-        gap_ = columns_ > 1 && !begun.contains(1);
-        if (gap_)
-            panel_.atLeast(1, amount);
+        for (const auto &[column, characters] : widths)
+            if (column <= columns_)
+                panel_.atLeast(column, characters);
+        if (!begun.contains(1)) // the texts go on over the first column and would give it no width
+            panel_.add<Label>({}, 0, Cell{0, 0}).width(label_);
         for (const Line &line : group.lines) {
             // The totals of panels side by side stand level at their foot.
             if (!lists_ && &line == &group.lines.back() && line.front()->booDeSalida) {
@@ -169,9 +186,10 @@ private:
             const bool figures = entry(line) || (numeric(first) && !inText(first));
             const QString &name = labelled(first) ? first.strControlEtiqueta : first.strControl;
             const int index = labelled(first) ? first.intIndexEtiqueta : first.intIndex;
-            const int columns = figures && !gap_ ? std::max(1, first.intColumna) : 1;
+            const int columns = figures ? std::max(1, first.intColumna) : 1;
             text = &panel_.add<Label>(name, index, Cell{row_, 0, columns});
             text->width(label_);
+            text->line();
             text->leads(figures && label_ > 30);
             if (total_)
                 text->weight(Control::Weight::Total);
@@ -245,8 +263,14 @@ private:
                 panel.add<Label>(name.isEmpty() ? item.strControlEtiqueta : name, index, cell);
             if (heading(item)) {
                 label.look(Label::Look::Heading);
-                if (!texts_.contains(item.intColumna))
+                if (!texts_.contains(item.intColumna)) {
                     label.align(windows::Align::Right);
+                    if (const auto figures = widths_.find(item.intColumna);
+                        figures != widths_.end())
+                        label.width(figures->second); // it wraps and widens no column
+                }
+            } else {
+                label.line();
             }
         }
     }
@@ -256,10 +280,10 @@ private:
 
     Panel &panel_;
     int label_;
+    const std::map<int, int> &widths_;
     const Totals &totals_;
     int columns_ = 1;
     bool lists_;
-    bool gap_ = false;    // nothing stands in the first column
     std::set<int> texts_; // columns that begin with a text
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
@@ -273,6 +297,7 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Tota
 {
     const std::vector<Group> all = groups(defPantalla);
     const int label = labelWidth(all);
+    const std::map<int, int> widths = columnWidths(all);
     Panel *band = &area;
     for (std::size_t at = 0; at < all.size(); ++at) {
         const Group &group = all[at];
@@ -285,7 +310,7 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Tota
                                    : band->grid(cell);
         if (group.title || !group.tall)
             panel.card();
-        Grid(panel, group, label, totals);
+        Grid(panel, group, label, widths, totals);
     }
 }
 

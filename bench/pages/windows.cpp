@@ -7,6 +7,7 @@
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 
+#include <QScrollBar>
 #include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
@@ -15,7 +16,7 @@
 // field is left. Besides the pages of the suite there is a made-up one of 64 boxes.
 //
 // With a folder it writes pictures of all pages into it instead, as they look on a desktop of 1280
-// by 900: bench_pages --pictures FOLDER [basque]
+// by 900, and names those that have no room there: bench_pages --pictures FOLDER [basque]
 
 namespace {
 
@@ -105,6 +106,10 @@ int main(int argc, char **argv)
         for (const QString &key : keys) {
             const auto page = installation.open(key);
             window->grab().save(QString::fromLocal8Bit(argv[2]) + '/' + key + ".png");
+            const auto &area = *windows::Inside::window(*page).scroll;
+            if (area.verticalScrollBar()->maximum() > 0 ||
+                area.horizontalScrollBar()->maximum() > 0)
+                qInfo("%s scrolls", qUtf8Printable(key));
         }
         return 0;
     }

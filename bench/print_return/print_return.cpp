@@ -40,13 +40,26 @@ files::Values everyValue(const std::vector<print::DefinitionLine> &lines)
     return values;
 }
 
+// The places of the blocks of the bar code.
+QStringList pictures(const std::vector<print::DefinitionLine> &lines)
+{
+    QStringList keys;
+    for (const print::DefinitionLine &line : lines)
+        if (line.kind == print::DefinitionLine::Field && line.field(9) == u"B")
+            keys += "K_" + line.field(6);
+    keys.removeDuplicates();
+    return keys;
+}
+
 } // namespace
 
 // Everything from the bar code to the PDF file.
 static void PrintAFullReturn(benchmark::State &state)
 {
     const QString data = dataFile();
-    const files::Values values = everyValue(print::readDefinition(forms + "_PRN/DEF_IMP_200.TXT"));
+    const auto definition = print::readDefinition(forms + "_PRN/DEF_IMP_200.TXT");
+    const files::Values values = everyValue(definition);
+    const QStringList blocks = pictures(definition);
     const QString target = core::createTemporaryFile("KVA");
     windows::PdfPrinters printers(target);
     const windows::PrintersScope scope(printers);
@@ -60,8 +73,8 @@ static void PrintAFullReturn(benchmark::State &state)
         bool ok = code.booGenerar() && printer.booCargar(forms + "_PRN/DEF_IMP_200.TXT") &&
                   printer.booInicializarImpresora();
         files::Values all = values;
-        for (int block = 1; block <= 8; ++block) // blank where there is none
-            all[QString("K_%1").arg(5410 + block)] = code.strNF_Bloque(block);
+        for (int block = 0; block < blocks.size(); ++block) // blank where there is none
+            all[blocks[block]] = code.strNF_Bloque(block + 1);
         for (int sheet = 0, page = 1; ok && sheet < sheets;
              page = page % printer.lngNumPaginas() + 1) {
             const QString name = printer.strCodigoPagina(page);

@@ -6,6 +6,7 @@
 #include "data/compiler/outputs/outputs.h"
 #include "data/compiler/print/files.h"
 #include "data/compiler/print/objects.h"
+#include "data/compiler/print/places.h"
 #include "data/compiler/print/records.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
@@ -97,6 +98,7 @@ bool Compiler::write(const QString &folder)
     writePrintFiles(sheets_, pages, made.files["definitions"], folder);
     core::createFolder(target.filePath("MODIMP/_TAB"));
     core::writeLines(target.filePath("MODIMP/_TAB/F_XML_200.TXT"), filing);
+    writeProvinces(made.files["definitions"], folder);
     return true;
 }
 

@@ -77,9 +77,12 @@ const Reader::Grammar Reader::grammar[] = {
     {"panels", "page! panels without", &Reader::form},
     {"signs", "record! items!", &Reader::form},
     {"result", "values!", &Reader::form},
+    {"marks", "values!", &Reader::form},
     {"cells", "value! ...", &Reader::form},
     {"rows", "list! number columns!", &Reader::form},
     {"totals", "values!", &Reader::form},
+    {"years", "values!", &Reader::form},
+    {"account", "number! terms simplified texts", &Reader::form},
     {"concepts", "deduction!", &Reader::form},
     {"picture", "size! values!", &Reader::form},
     {"entities", "number!", &Reader::form},
@@ -769,6 +772,7 @@ void Reader::property(const Line &line)
     made.name = made.item.name = name[0];
     if (name.size() > 1)
         made.counter = number(line, name[1], 1);
+    made.box = name.value(2).toInt();
     made.item.obligatory = type.removeAll("!") > 0;
     made.ofBox = type.removeAll("box") > 0;
     if (type.value(0).contains(u'.'))

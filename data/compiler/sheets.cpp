@@ -26,7 +26,8 @@ static constexpr StorageKind storageKinds[] = {
 static constexpr DatabaseFile files[] = {{"return", "_NEW/NEW.MDB"},
                                          {"work", "JV200W03.MDB"},
                                          {"definitions", "JV200R03.MDB"},
-                                         {"accounts", "_PGC/LT03.MDB"}};
+                                         {"accounts", "_PGC/LT03.MDB"},
+                                         {"letters", "QKVX03.MDB"}};
 
 std::span<const DatabaseFile> databaseFiles()
 {

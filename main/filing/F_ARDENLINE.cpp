@@ -74,6 +74,7 @@ void F_ARDENLINE::load()
     };
     boton(0, "&Sí", "&Bai", windows::espAceptado).answersEnter();
     boton(1, "&No", "&Ez", windows::espCancelado).answersEscape();
+    control("cmd").focus();
 }
 
 } // namespace filing

@@ -68,7 +68,8 @@ Informe leerInforme(const QString &strFicError)
                     informe.strGraves += "\r\n";
             }
             if (booSigue)
-                informe.strGraves += formatos.strFTO_ExtraerCampo(linea, "DESCRIPCION_ERROR");
+                informe.strGraves +=
+                    core::trimmedRight(formatos.strFTO_ExtraerCampo(linea, "DESCRIPCION_ERROR"));
         }
     });
     if (booGrave || strUltimo == u"099")

@@ -35,7 +35,9 @@ void frmHojasSueltas::load()
         auto &paginas = area().add<Table>("lstPaginas", 0, {.grow = true});
         paginas.ticks(true);
         titulo.names(paginas);
+        auto &impresora = footer().add<windows::Label>("lbl");
         auto &impresoras = footer().add<ComboBox>("cboImpresoras");
+        impresora.names(impresoras);
         impresoras.items(windows::printers().names());
         impresoras.value(windows::printers().preset());
         footer().space();
@@ -71,7 +73,7 @@ void frmHojasSueltas::CargarPaginas()
         filas.push_back({{pagina->strXValor("PAGINA") + " - " + pagina->strValor(descripcion)},
                          pagina->strXValor("PAGINA")});
     auto &paginas = control<Table>("lstPaginas");
-    paginas.columns({{}});
+    paginas.columns({{.title = core::inLanguage("Hoja", "Orria")}});
     paginas.rows(std::move(filas));
     paginas.select(1);
 }

@@ -38,7 +38,7 @@ void frmPGC::load()
     auto &titulo = empresa.add<Label>("lbl", 0);
     titulo.look(Label::Look::Bold);
     auto &lista = empresa.add<Table>("lstEmpresas", 0, {.grow = true});
-    lista.columns({{}});
+    lista.columns({{.title = core::inLanguage("Empresa", "Enpresa")}});
     titulo.names(lista);
     cargarLista(2, 0);
     cargarLista(3, 1);

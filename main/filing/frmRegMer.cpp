@@ -69,7 +69,9 @@ void frmRegMer::load()
     Panel &campos = impresion.grid();
     campos.stretch(1, 1);
     const auto nombrar = [&](int etiqueta, int fila, windows::Control &campo) {
-        campos.add<Label>("lbl", etiqueta, {.row = fila}).names(campo);
+        auto &texto = campos.add<Label>("lbl", etiqueta, {.row = fila});
+        texto.width(45);
+        texto.names(campo);
     };
     auto &impresoras = campos.add<windows::ComboBox>("cboImpresoras", 0, {.row = 0, .column = 1});
     impresoras.items(windows::printers().names());

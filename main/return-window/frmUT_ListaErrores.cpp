@@ -23,8 +23,8 @@ QString enUnaLinea(const QString &strTag)
 {
     QStringList lineas;
     for (const QString &linea : strTag.split('\n'))
-        if (!core::blank(linea))
-            lineas += linea.trimmed();
+        if (const QString texto = linea.trimmed(); !texto.isEmpty())
+            lineas += texto;
     return lineas.join(". ");
 }
 
@@ -103,7 +103,7 @@ void frmUT_ListaErrores::load()
     core::Steps pasos("Form Load");
     pasos.run([&] {
         caption(programa_.strMensaje("INFORME_ERROR", "3"));
-        size(110, 36);
+        size(140, 36);
         booLista_ ? crearLista() : crearArbol();
         windows::Panel &botones = area().row();
         auto &imprimir = botones.add<windows::Button>("cmd");

@@ -205,7 +205,9 @@ int regimeFault(const PageContext &c, const QString &number)
         return 12;
     if (c.holds(ticked("ENT_PAR_EXE")) && !is("GQ"))
         return 13;
-    return c.holds(ticked("EPSV_FON_PEN")) && !is("G") ? 14 : 0;
+    if (c.holds(ticked("EPSV_FON_PEN")) && !is("G"))
+        return 14;
+    return c.holds(ticked("SOC_COT_PRIM")) && is("BF") ? 15 : 0;
 }
 
 Finding company(const PageContext &c, const QString &item)

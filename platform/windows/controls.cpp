@@ -140,6 +140,18 @@ protected:
     }
 };
 
+// The arrow keys choose, also where nothing is chosen yet.
+class Option : public Choice<QRadioButton> {
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        Choice::keyPressEvent(event);
+        auto *reached = dynamic_cast<Option *>(QApplication::focusWidget());
+        if (reached && reached != this && reached->group() == group() && !reached->isChecked())
+            reached->click();
+    }
+};
+
 // Text that a click works on like a link.
 class Text : public QLabel {
 public:
@@ -148,6 +160,7 @@ public:
     QFont measure = QApplication::font(); // of the characters; a total is no wider for being bold
     bool dotted = false;
     bool marked = false;
+    int least = 0; // of its height
 
     QSize sizeHint() const override
     {
@@ -159,7 +172,7 @@ public:
     // Of several lines it keeps some distance to those above and below.
     int heightForWidth(int width) const override
     {
-        const int height = QLabel::heightForWidth(width);
+        const int height = std::max(least, QLabel::heightForWidth(width));
         return dotted && height > 1.5 * fontMetrics().height() ? height + look::units(1) : height;
     }
 
@@ -298,6 +311,11 @@ void Label::leads(bool dotted)
     as<Text>(widget_)->dotted = dotted;
 }
 
+void Label::line()
+{
+    as<Text>(widget_)->least = windows::look::units(6);
+}
+
 void Label::obligatory(bool marked)
 {
     as<Text>(widget_)->marked = marked;
@@ -314,6 +332,9 @@ void Label::look(Look look)
         font.setPointSizeF(font.pointSizeF() * 0.85);
     widget_->setFont(font);
     as<Text>(widget_)->measure = font;
+    // Those side by side keep a distance.
+    if (look == Look::Heading)
+        widget_->setContentsMargins(0, 0, windows::look::units(1), 0);
     if (look == Look::Heading || look == Look::Small || look == Look::Italic)
         colors(windows::look::Quiet, {});
 }
@@ -327,6 +348,9 @@ void Label::underlined(bool underlined)
 
 void Label::align(Align align)
 {
+    const QMargins room = widget_->contentsMargins();
+    if (align == Align::Right)
+        widget_->setContentsMargins(room.left() + room.right(), 0, 0, 0);
     as<Text>(widget_)->setAlignment(Qt::AlignVCenter |
                                     (align == Align::Left    ? Qt::AlignLeft
                                      : align == Align::Right ? Qt::AlignRight
@@ -448,7 +472,7 @@ void CheckBox::state(State wanted)
     raise(onClick, By::Program);
 }
 
-OptionButton::OptionButton(const Place &place) : Control(place, new Choice<QRadioButton>)
+OptionButton::OptionButton(const Place &place) : Control(place, new Option)
 {
     as<QRadioButton>(widget_)->setAutoExclusive(false);
     group(name());
@@ -597,6 +621,10 @@ HtmlView::HtmlView(const Place &place) : Control(place, new QTextBrowser)
 {
     auto *view = as<QTextBrowser>(widget_);
     view->setOpenLinks(false);
+    view->document()->setDefaultStyleSheet("h1 { font-size: large; margin-top: 0 }"
+                                           "h2 { font-size: medium }"
+                                           "ul, ol { margin-left: 0 }");
+    view->document()->setDocumentMargin(look::units(2));
     QObject::connect(view, &QTextBrowser::anchorClicked, [this, view](const QUrl &url) {
         if (onLink)
             raise(onLink, url.toString());

@@ -22,6 +22,8 @@ public:
     void presses(Button &button);
     // Dots lead the eye from the text to the right end of its place, where the field begins.
     void leads(bool dotted);
+    // It stands in a line of a page: as high as a field, also where there is none.
+    void line();
     // A mark behind the text tells that the field must not be left empty.
     void obligatory(bool marked);
 

@@ -81,7 +81,9 @@ public:
         button_->setCursor(Qt::ArrowCursor);
         button_->setAutoRaise(true);
         button_->hide();
-        setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+        QSizePolicy policy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+        policy.setRetainSizeWhenHidden(true); // or the lines below it would jump
+        setSizePolicy(policy);
         setAcceptDrops(false);
     }
 

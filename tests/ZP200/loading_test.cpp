@@ -47,6 +47,23 @@ protected:
     clsCargador cargador{dec, *definiciones, "Registro"};
 };
 
+TEST_F(Loading, AReturnKnowsItsReferenceAndItsKind)
+{
+    EXPECT_EQ(dec.strReferenciaKVA(), "A03103000/011");
+    for (const char *other : {"2", "X", ""}) {
+        dec.strProcedencia(other);
+        EXPECT_EQ(dec.strProcedencia(), "2");
+    }
+    dec.booBanco(true);
+    EXPECT_EQ(dec.strFormulario(), "200B");
+    EXPECT_FALSE(dec.booOrdinariaNormal());
+    dec.strModelo("201"); // has no credit institutions
+    EXPECT_EQ(dec.strFormulario(), "201N");
+    EXPECT_FALSE(dec.booBanco() || dec.booOrdinariaNormal());
+    dec.strPartida(33, " AB12 ");
+    EXPECT_EQ(dec.strPartida(33) + dec.strPartida(34), "AB12");
+}
+
 TEST_F(Loading, HeaderAndBoxes)
 {
     const DataFile file = ordinaryReturn();

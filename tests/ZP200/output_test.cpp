@@ -147,20 +147,19 @@ TEST_F(Output, LeavesNoFileThatCannotBeFiled)
     const struct {
         QString target;
         bool sealed;
-        const char *code;
-    } cases[] = {{"B24681355.201", true, "505"},
-                 {"missing/B24681355.200", true, "221"},
-                 {"B24681355.200", false, "221"}};
-    for (const auto &[name, sealed, code] : cases) {
+        QStringList codes;
+    } cases[] = {{"B24681355.201", true, {"505"}},
+                 {"missing/B24681355.200", true, {"097", "221"}},
+                 {"B24681355.200", false, {"097", "221"}}};
+    for (const auto &[name, sealed, codes] : cases) {
         if (!sealed)
             machine.installIn("tree");
         const QString target = machine.path(name);
-        EXPECT_EQ(run(withAccount(), {"FICHEROINTERNET=" + target}), QStringList(code));
+        EXPECT_EQ(run(withAccount(), {"FICHEROINTERNET=" + target}), codes);
         EXPECT_FALSE(core::fileExists(target));
         EXPECT_TRUE(paper.drawn.empty());
     }
-    EXPECT_TRUE(machine.notices.last().text.contains("\"Clave\""))
-        << machine.notices.last().text.toStdString();
+    EXPECT_TRUE(text("097").contains("\"Clave\"")) << text("097").toStdString();
 }
 
 TEST_F(Output, TellsWhichDocumentsBelongToIt)
@@ -172,10 +171,15 @@ TEST_F(Output, TellsWhichDocumentsBelongToIt)
               QStringList("Certificados de las retenciones e ingresos a cuenta"));
     EXPECT_TRUE(printed("CERTIFICADOS DE LAS RETENCIONES E INGRESOS A CUENTA") ||
                 printed("Certificados de las retenciones e ingresos a cuenta"));
-    file.change("A01", "IDIOMA=E").remove("A03IM0471").amount(589, -100).amount(1191, 1);
+    file.change("A01", "IDIOMA=E")
+        .remove("A03IM0471")
+        .amount(589, -100)
+        .amount(1191, 1)
+        .amount(640, 721214);
     EXPECT_EQ(run(file, {"FICHEROSALIDA=" + list}), QStringList());
     EXPECT_EQ(core::readLines(list), QStringList({"Kendutako laguntza-programen ziurtagiria",
-                                                  "Ikerketa- eta garapen-jardueren txostena"}));
+                                                  "Ikerketa- eta garapen-jardueren txostena",
+                                                  "Bi ekitaldietako langile finkoen zerrenda"}));
 }
 
 TEST_F(Output, AddsUpTheListsOfDeductions)

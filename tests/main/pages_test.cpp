@@ -137,6 +137,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
     record("REG_FIS").booValor("ENT_TRAN_FIS_INT", true); // for foreign companies
     windows::MainWindow main("MAIN");
     main.show();
+    user.resizeWindow(1280, 868);
     const QString folder = qEnvironmentVariable("PICTURES");
     const auto look = [&] {
         const windows::Form &form = user.form();
@@ -149,6 +150,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
                 accessKeys.append(caption.mid(at + 1, 1).toUpper());
         }
         EXPECT_EQ(accessKeys.removeDuplicates(), 0);
+        EXPECT_EQ(user.cutOff(), QStringList());
         if (!folder.isEmpty())
             user.picture(folder + '/' + form.name() + '_' + sapp.strIdioma() + ".png");
     };
@@ -193,14 +195,17 @@ TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
     test::answerLists(*control.Decla());
     windows::MainWindow main("MAIN");
     main.show();
+    user.resizeWindow(1280, 868);
     for (const auto &[key, model] : models::modelos()) {
         if (!sapp.objGetDefPantalla(key)->booPagina)
             continue;
         SCOPED_TRACE(key.toStdString());
         open(key, [&] {
             QStringList reached;
+            const auto places = user.places();
             for (; !reached.contains(user.focused()); user.press("Tab"))
                 reached.append(user.focused());
+            EXPECT_EQ(user.places(), places) << "something moved";
             for (const windows::Control *shown : user.form().controls()) {
                 const auto *field = dynamic_cast<const interface::edText *>(shown);
                 const bool usable = field ? !field->booDeSalida()

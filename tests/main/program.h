@@ -41,17 +41,19 @@ protected:
         user.click("cmd(0)");
         ASSERT_EQ(user.form().name(), "frmDeclaracion");
     }
-    // See the function of that name. The return must be saved or computed afterwards.
-    void answerLists() { test::answerLists(*program->objControlMain().Decla()); }
-    // Fills the open return so that it has no fault: a small company with 24.000,00 to pay on form
-    // 200 or 600,00 to be refunded on form 201. Whoever asks more of a new return answers it here.
-    void completeReturn()
+    struct Item {
+        const char *record;
+        const char *name;
+        const char *value; // as it is stored
+    };
+    void answer(const std::vector<Item> &items)
     {
-        struct Item {
-            const char *record;
-            const char *name;
-            const char *value; // as it is stored
-        };
+        for (const auto &[record, name, value] : items)
+            program->objControlMain().Decla()->objRegistro(record)->strXValor(name, value);
+    }
+    // Says what is still open of the company, of those who act for it and of its lists.
+    void completeIdentification()
+    {
         static const std::vector<Item> common = {
             {"DAT_IDEN_EMP_G", "CIF", "B24681355"},
             {"DAT_IDEN_EMP_G", "APEL_NOM", "TALLERES PEÑA"},
@@ -80,9 +82,16 @@ protected:
             {"REP_LEGALES", "APEL_NOM_1", "GIL PEÑA ANA"},
             {"REP_LEGALES", "FECHA_1", "20010305"},
             {"REP_LEGALES", "NOTARIA_1", "RUIZ"},
-            {"REG_FIS", "PEQ_EMP", "1"},
-            {"VOLUMEN_OPER_G", "MARCA", "1"},
         };
+        for (const Item &item : common)
+            if (program->objControlMain().Decla()->objRegistro(item.record)->booVacio(item.name))
+                answer({item});
+        test::answerLists(*program->objControlMain().Decla());
+    }
+    // Fills the open return so that it has no fault: a small company with 24.000,00 to pay on form
+    // 200 or 600,00 to be refunded on form 201. Whoever asks more of a new return answers it here.
+    void completeReturn()
+    {
         static const std::vector<Item> ordinary = {
             {"REG_FIS", "SOC_NOR_ARD", "1"},
             {"ACTIVO_200", "TESORERIA", "270000"},
@@ -101,12 +110,8 @@ protected:
             {"DEBE_201", "IMPUESTO_SOC", "3000"},   {"DISTRIBUCION_201", "RES_VOL", "7000"},
             {"LIQ_RDO_G", "RET_ING_FIN", "3600"},
         };
-        const auto answer = [this](const std::vector<Item> &items) {
-            for (const auto &[record, name, value] : items)
-                program->objControlMain().Decla()->objRegistro(record)->strXValor(name, value);
-        };
-        answerLists();
-        answer(common);
+        completeIdentification();
+        answer({{"REG_FIS", "PEQ_EMP", "1"}, {"VOLUMEN_OPER_G", "MARCA", "1"}});
         answer(program->objControlMain().Decla()->strModelo() == u"201" ? simplified : ordinary);
         auto &window = dynamic_cast<returnwindow::frmDeclaracion &>(user.form());
         window.Calcular();

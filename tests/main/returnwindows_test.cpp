@@ -26,7 +26,8 @@ TEST_F(ReturnWindows, TheErrorListGroupsNotesAndPrintsThem)
     models::clsValidacionInforme report;
     report.AddNota("BAL_201", 0, "", "BAL_201", "50");
     report.AddNota("ACTIVO_201", 0, "EXISTENCIAS", "BAL_201", "53");
-    for (int i = 0; i < 598; ++i)
+    report.AddNota("ACTIVO_201", 0, "EXISTENCIAS", "BAL_201", "53", "\r\nExistencias");
+    for (int i = 0; i < 597; ++i)
         report.AddNota("REL_ADM_LST", 3, "", "REL_ADM_LST", "1");
     support::RecordedPrinters printers;
     const windows::PrintersScope scope(printers);
@@ -40,7 +41,8 @@ TEST_F(ReturnWindows, TheErrorListGroupsNotesAndPrintsThem)
         EXPECT_EQ(list.cell(2, 1), "Balance: activo y pasivo");
         EXPECT_EQ(list.cell(3, 1), "El total del activo no coincide con el total del pasivo");
         EXPECT_EQ(list.cell(4, 1), "El importe no puede ser negativo: Existencias");
-        EXPECT_TRUE(list.cell(7, 1).startsWith("Registro(3): "));
+        EXPECT_EQ(list.cell(5, 1), list.cell(4, 1)) << "the name of the field came twice";
+        EXPECT_TRUE(list.cell(8, 1).startsWith("Registro(3): "));
         user.click("cmd(0)");
         user.press("Escape");
     });

@@ -30,7 +30,7 @@ inline void answerLists(models::entityDeclaracion &answered)
         {"REL_ADM_LST",
          {{"NIF", "45127836L"},
           {"FJ", "F"},
-          {"NOMBRE", "ANE GARCIA"},
+          {"NOMBRE", "GIL PEÑA ANA"},
           {"PROVINCIA", "ARDENIA"},
           {"COD_PRO", "53"}}},
         {"REL_EST_LST",

@@ -1,8 +1,13 @@
 #pragma once
 
+#include "ZP200/clsMain.h"
+#include "main/filing/clsImpresion.h"
+#include "platform/core/inifile.h"
 #include "platform/core/paths.h"
+#include "platform/core/textfile.h"
 #include "services/clsDefRegistro.h"
 #include "tests/main/program.h"
+#include "tests/support/windows/recorded.h"
 
 #include <functional>
 
@@ -93,6 +98,30 @@ protected:
             if (note.strBloque.contains("_20") || note.strBloque == u"VOLUMEN_OPER_G")
                 result.append(note.strBloque + ' ' + note.strCodigo);
         return result;
+    }
+
+    // What has no fault here passes the print module.
+    void expectToPrint()
+    {
+        completeIdentification();
+        answer({{"DATOS_IMPRESIÓN", "IDIOMA", "C"}});
+        program->objControlMain().booCalcular();
+        const QString data = machine.path("data.txt");
+        const QString errors = machine.path("errors.txt");
+        ASSERT_TRUE(program->objGesImpresion().booGenerarFicheroImpresion(
+            data, *program->objControlMain().Decla()->regDeclaracion()));
+        const core::IniFile run(machine.path("run.ini"));
+        for (const auto &[key, value] : {std::pair("FICHERODATOS", data),
+                                         {"FICHEROERRORES", errors},
+                                         {"COPIASINTERESADO", "1"},
+                                         {"IMPRESORA", "HP"}})
+            run.write("Parametros", key, value);
+        support::RecordedPrinters printers;
+        const windows::PrintersScope scope(printers);
+        ZP200::clsMain().RealizarDeclaracion(run.path());
+        EXPECT_FALSE(printers.drawn.empty());
+        const QStringList said = core::readLines(errors);
+        EXPECT_EQ(said.size(), 2) << said.join(u'\n').toStdString();
     }
 
     // What the whole return holds.

@@ -40,6 +40,7 @@ TEST_F(Accounts, OfTheOrdinaryReturn)
     EXPECT_EQ(summary(0, 5),
               (QStringList{"20.000,00", "", "90.000,00", "90.000,00", "20.000,00", "20.000,00"}));
     expectToStay();
+    expectToPrint();
     EXPECT_EQ(machine.notices.count(), 3);
 }
 
@@ -67,6 +68,7 @@ TEST_F(Accounts, OfTheSimplifiedReturnUpToItsResult)
     EXPECT_EQ(user.read("edText(9)"), "4.875,00");
     EXPECT_EQ(user.read("edText(15)"), "4.875,00");
     expectToStay();
+    expectToPrint();
     EXPECT_EQ(machine.notices.count(), 1);
 }
 

@@ -56,6 +56,7 @@ TEST_F(Banks, FileAReturnFromTheWizardToTheAmountToPay)
     EXPECT_EQ(amount("FON_ESP_200B", "FON_INS"), core::Currency(100000));
     EXPECT_EQ(faults(), QStringList());
     expectToStay();
+    expectToPrint();
     EXPECT_EQ(machine.notices.count(), 0);
 }
 

@@ -77,6 +77,7 @@ TEST_F(Insurers, FileAReturnFromTheWizardToTheAmountToPay)
     EXPECT_EQ(amount("DED_CON_LIM_DT", "RES_INV_BASE"), core::Currency(5000));
     EXPECT_EQ(faults(), QStringList());
     expectToStay();
+    expectToPrint();
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
@@ -96,6 +97,7 @@ TEST_F(Insurers, HaveATaxRefundedAfterALoss)
     EXPECT_EQ(user.read("edText(9)"), "");
     EXPECT_EQ(user.read("edText(15)"), "-35.000,00");
     EXPECT_EQ(faults(), QStringList());
+    expectToPrint();
     EXPECT_EQ(machine.notices.count(), 0);
 }
 

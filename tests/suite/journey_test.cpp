@@ -48,7 +48,7 @@ TEST_P(Journey, FromANewReturnToItsReopening)
         user.type("edText(3)", "cl");
         user.type("edText(4)", "Mayor");
         user.type("edText(10)", "ardenia");
-        user.type("edText(12)", "getafe");
+        user.type("edText(12)", "alverunda");
         user.click("cmd(0)");
     });
     user.click("cmdApartado(0)");

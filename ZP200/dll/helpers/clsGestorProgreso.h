@@ -21,28 +21,53 @@ public:
         strIdioma(core::inLanguage("C", "E"));
     }
 
+    // What a run does without, before it says anything: its window, or the button that ends it.
+    void sinVentana() { progreso_.reset(); }
+    void sinCancelar()
+    {
+        cancelable_ = false;
+        if (progreso_)
+            progreso_.emplace();
+    }
+
     // "C" is Spanish.
     void strIdioma(const QString &idioma)
     {
         const bool castellano = core::upper(core::trimmed(idioma)) == u"C";
-        progreso_.cancelCaption(castellano ? "&Cancelar" : "&Ezeztatu");
+        if (progreso_ && cancelable_)
+            progreso_->cancelCaption(castellano ? "&Cancelar" : "&Ezeztatu");
     }
-    void strIconoAplicacion(const QString &fichero) { progreso_.icon(fichero); }
+    void strIconoAplicacion(const QString &fichero) { decir(&windows::Progress::icon, fichero); }
 
     void Mostrar() { espera_.emplace(); }
-    void strTituloProceso(const QString &titulo) { progreso_.title(titulo); }
-    void strProcesoEnCurso(const QString &proceso) { progreso_.message(proceso); }
-    void strProcesoGeneral(const QString &proceso) { progreso_.overall(proceso); }
-    void strMensajeCancelacion(const QString &pregunta) { progreso_.cancellable(pregunta); }
+    void strTituloProceso(const QString &titulo) { decir(&windows::Progress::title, titulo); }
+    void strProcesoEnCurso(const QString &proceso) { decir(&windows::Progress::message, proceso); }
+    void strProcesoGeneral(const QString &proceso) { decir(&windows::Progress::overall, proceso); }
+    void strMensajeCancelacion(const QString &pregunta)
+    {
+        if (cancelable_)
+            decir(&windows::Progress::cancellable, pregunta);
+    }
 
     // In per cent; more than 100 is 100.
-    int curProgreso() const { return progreso_.value(); }
-    void curProgreso(int porcentaje) { progreso_.value(qBound(0, porcentaje, 100)); }
+    int curProgreso() const { return progreso_ ? progreso_->value() : 0; }
+    void curProgreso(int porcentaje)
+    {
+        if (progreso_)
+            progreso_->value(qBound(0, porcentaje, 100));
+    }
 
-    bool booCancelado() const { return progreso_.cancelled(); }
+    bool booCancelado() const { return progreso_ && progreso_->cancelled(); }
 
 private:
-    windows::Progress progreso_;
+    void decir(void (windows::Progress::*que)(const QString &), const QString &texto)
+    {
+        if (progreso_)
+            ((*progreso_).*que)(texto);
+    }
+
+    std::optional<windows::Progress> progreso_{std::in_place};
+    bool cancelable_ = true;
     std::optional<windows::WaitPointer> espera_;
 };
 

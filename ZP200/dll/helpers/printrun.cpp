@@ -44,7 +44,17 @@ bool PrintRun::open(const QString &parameterFile)
             steps.fail();
     });
     copy(parameterFile, copies_ + "PAR.TXT");
+    if (steps.ok() && !strFicheroErrores().isEmpty())
+        scope_.emplace(static_cast<core::Notices &>(*this));
     return steps.ok();
+}
+
+core::Answer PrintRun::show(const core::Notice &notice)
+{
+    if (notice.buttons != core::Buttons::Ok)
+        return boxes_.show(notice);
+    fail(notice.text);
+    return notice.preset;
 }
 
 bool PrintRun::copy(const QString &source, const QString &name) const
@@ -107,6 +117,7 @@ void PrintRun::end(End end, const About &sobre)
 
 void PrintRun::write()
 {
+    scope_.reset();
     if (strFicheroErrores().isEmpty() || !errores_.booGrabarListaErrores(colErrores_))
         for (const ErrorEjecucion &error : colErrores_)
             core::log(QStringList{error.strCodigo, error.strTipo, error.strDescripcion}.join(u' '));

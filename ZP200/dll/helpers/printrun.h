@@ -4,6 +4,9 @@
 #include "ZP200/dll/helpers/clsGestorMensajes.h"
 #include "ZP200/dll/helpers/clsGestorProgreso.h"
 #include "ZP200/dll/helpers/runprinters.h"
+#include "platform/core/notices.h"
+
+#include <optional>
 
 namespace helpers {
 
@@ -23,15 +26,16 @@ struct About {
 //   run.end(PrintRun::End::Failed);
 //
 // The last record says how the run ended: 098 good, 099 failed, 504 cancelled. One that stops
-// halfway leaves a grave error instead.
-class PrintRun {
+// halfway leaves a grave error instead. As soon as there is an error file, what a message box would
+// tell goes there too: the run does not wait for somebody to read it. Questions are still asked.
+class PrintRun : core::Notices {
 public:
     enum class End { Good, Failed, Cancelled };
 
     // Copies of the files of a run stay in the program's settings folder, for whoever has to find
     // out what went wrong. Their names begin alike.
     explicit PrintRun(QString copies) : copies_(std::move(copies)) {}
-    ~PrintRun();
+    ~PrintRun() override;
     PrintRun(const PrintRun &) = delete;
     PrintRun &operator=(const PrintRun &) = delete;
 
@@ -51,6 +55,12 @@ public:
     QString strMensaje(const QString &codigo, const QString &tipo = "MEN") const
     {
         return mensajes_.strMensaje(codigo, tipo, strIdioma_);
+    }
+    // In Spanish and Basque, with "/" between them.
+    QString strEnAmbosIdiomas(const QString &codigo) const
+    {
+        return mensajes_.strMensaje(codigo, "MEN", "C") + u'/' +
+               mensajes_.strMensaje(codigo, "MEN", "E");
     }
 
     // Kept until the end of the run. The separator stands between the message and a further text.
@@ -72,6 +82,7 @@ public:
     RunPrinters impresoras;
 
 private:
+    core::Answer show(const core::Notice &notice) override;
     bool booGrave() const;
     void write();
 
@@ -82,6 +93,8 @@ private:
     std::vector<ErrorEjecucion> colErrores_;
     bool cancelled_ = false;
     bool ended_ = false;
+    core::Notices &boxes_ = core::notices();
+    std::optional<core::NoticesScope> scope_;
 };
 
 } // namespace helpers

@@ -1,7 +1,9 @@
 #include "data/compiler/forms/forms.h"
 
 #include "data/compiler/boxes.h"
+#include "data/compiler/forms/accounts.h"
 #include "data/compiler/forms/layout.h"
+#include "data/compiler/print/objects.h"
 
 #include <algorithm>
 #include <list>
@@ -34,7 +36,7 @@ FormPage newPage(const FormDocument &document, const Line &sheet, const QString 
     page.code = code.toInt();
     page.ofReturn = document.isReturn();
     page.bilingual = !document.basque;
-    page.name = page.ofReturn ? pageName(page.code) : code;
+    page.name = page.ofReturn ? pageName(page.code) : accountsPageName(page.code);
     page.titles = {sheet.cell(1), sheet.cell(2)};
     if (!page.forms())
         faults.add(sheet.place, QString("\"%1\" is no page of form 200 or 201").arg(code));
@@ -50,7 +52,7 @@ class DocumentLayout {
 public:
     DocumentLayout(const Sheets &sheets, const FormDocument &document, Faults &faults)
         : sheets_(sheets), faults_(faults), values_(sheets, document.isReturn(), faults),
-          document_(document)
+          accounts_(sheets, values_, faults), document_(document)
     {
     }
 
@@ -68,6 +70,7 @@ private:
     const Sheets &sheets_;
     Faults &faults_;
     FormValues values_;
+    Accounts accounts_;
     FormDocument document_;
     std::vector<Line> common_;
     std::vector<FormSheet> all_;
@@ -92,16 +95,21 @@ void DocumentLayout::read(const Line &line)
 FormDocument DocumentLayout::layOut()
 {
     for (const FormSheet &sheet : all_)
+        for (const Line &line : sheet.below)
+            if (line.kind == u"account")
+                accounts_.add(line);
+    for (const FormSheet &sheet : all_)
         add(sheet);
     std::ranges::stable_sort(document_.pages, {}, &FormPage::code);
     if (document_.isReturn())
         continueLists();
+    document_.others = accounts_.masters(document_);
     return std::move(document_);
 }
 
 void DocumentLayout::fill(FormPage &page, const std::vector<Line> &lines)
 {
-    FormLayout layout(sheets_, values_, page, faults_);
+    FormLayout layout(sheets_, values_, accounts_, page, faults_);
     for (const Line &line : common_)
         layout.common(line);
     for (const Line &line : lines)
@@ -119,6 +127,9 @@ void DocumentLayout::add(const FormSheet &sheet)
         const auto same = std::ranges::find(document_.pages, page.code, &FormPage::code);
         if (same != document_.pages.end())
             faults_.add(page.place, QString("page %1 is also in %2").arg(code, same->place.text()));
+        for (const Line &line : sheet.below)
+            if (line.kind == u"account")
+                page.accounts.push_back(line.cell(0).toInt());
         fill(page, sheet.below);
         document_.pages.push_back(std::move(page));
     }
@@ -200,18 +211,23 @@ std::vector<FormDocument> layForms(const Sheets &sheets, Faults &faults)
 
 QStringList boxesWithoutPage(const Sheets &sheets, const std::vector<FormPage> &pages)
 {
-    std::map<int, std::set<int>> printed; // by form
+    std::map<int, std::set<int>> printed;                    // by form
+    std::map<int, std::set<QString, core::TextLess>> copied; // into a value of the print module
     std::map<int, Forms> forms;
     for (const FormPage &page : pages) {
         forms[page.form()] = page.forms();
-        for (const PrintedValue &value : page.values)
+        for (const PrintedValue &value : page.values) {
             printed[page.form()].insert(value.counter);
+            if (const Property *one = property(sheets, value.name))
+                copied[page.form()].insert(one->source);
+        }
     }
     QStringList result;
     for (const auto &[form, counters] : printed)
         for (const Box &box : boxes(sheets))
             if (box.record->forms & forms[form] && box.item->printed &&
-                !counters.contains(box.item->number))
+                !counters.contains(box.item->number) &&
+                !copied[form].contains(box.record->name + u'.' + box.item->name))
                 result += QString("form %1: box %2 %3 (%4)")
                               .arg(form)
                               .arg(box.item->number)

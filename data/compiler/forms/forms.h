@@ -40,6 +40,7 @@ struct FormDocument {
     QString definition = "../_PRN/DEF_IMP_200.TXT"; // as seen from there
     int basque = 200; // what the Basque drawing adds to the code of a page; 0 is one for both
     std::vector<struct FormPage> pages = {};
+    std::map<QString, QStringList> others = {}; // files beside the definition file
 
     bool isReturn() const { return place.file.isEmpty(); }
 };
@@ -58,6 +59,7 @@ struct FormPage {
     QStringList basque;
     std::vector<PrintedValue> values;
     std::vector<FormList> lists;
+    std::vector<int> accounts; // lines of the annual accounts
 
     // When it is printed, as the print module reads it.
     QString filing = "N";

@@ -4,9 +4,11 @@
 
 namespace data {
 
-FormLayout::FormLayout(const Sheets &sheets, FormValues &values, FormPage &page, Faults &faults)
-    : sheets_(sheets), values_(values), page_(page), faults_(faults),
-      drawing_(page, faults), at_{leftMargin, full(), topMargin}
+FormLayout::FormLayout(const Sheets &sheets, FormValues &values, const Accounts &accounts,
+                       FormPage &page, Faults &faults)
+    : sheets_(sheets), values_(values), accounts_(accounts), page_(page), faults_(faults),
+      drawing_(page, faults), at_{leftMargin, full(), topMargin},
+      levels_(accounts.levels(page.accounts))
 {
 }
 
@@ -29,7 +31,9 @@ void FormLayout::place(const Line &line)
         {"result", &FormLayout::result},     {"cells", &FormLayout::cells},
         {"rows", &FormLayout::rows},         {"totals", &FormLayout::totals},
         {"concepts", &FormLayout::concepts}, {"picture", &FormLayout::picture},
-        {"entities", &FormLayout::entities}, {"space", &FormLayout::space}};
+        {"years", &FormLayout::years},       {"account", &FormLayout::account},
+        {"marks", &FormLayout::marks},       {"entities", &FormLayout::entities},
+        {"space", &FormLayout::space}};
     (this->*kinds.at(line.kind))(line);
     if (line.kind != u"heading")
         band_ = {};
@@ -44,15 +48,25 @@ char FormLayout::use(const FormValue &value) const
     return !noReason ? value.use : value.use == 'P' ? 'B' : 'N';
 }
 
+QString FormLayout::filled(QString text, const QString &title) const
+{
+    return text.replace("%form", QString::number(page_.form()))
+        .replace("%page", page_.name)
+        .replace("%title", title);
+}
+
 Texts FormLayout::texts(const Line &line, int cell) const
 {
-    const auto filled = [&](QString text, const QString &title) {
-        return text.replace("%form", QString::number(page_.form()))
-            .replace("%page", page_.name)
-            .replace("%title", title);
-    };
-    return {filled(line.cell(cell), page_.titles.spanish),
-            filled(line.cell(cell + 1), page_.titles.basque)};
+    return shown({filled(line.cell(cell), page_.titles.spanish),
+                  filled(line.cell(cell + 1), page_.titles.basque)});
+}
+
+Texts FormLayout::shown(const Texts &texts) const
+{
+    if (!page_.bilingual || texts.spanish == texts.basque)
+        return texts;
+    const QString both = texts.basque + " · " + texts.spanish;
+    return {both, both};
 }
 
 void FormLayout::below(int width)
@@ -128,7 +142,7 @@ void FormLayout::number(const Line &line)
     drawing_.rectangle(frame, "none", strong);
     drawing_.write(line, texts(line, 1), {frame.left() + padding, frame.top() + 160}, width,
                    smallLetters);
-    const QString number = texts(line, 0).spanish;
+    const QString number = filled(line.cell(0), {});
     drawing_.write(line, {number, number}, {frame.left(), frame.top() + 730}, width,
                    {600, Weight::Bold, 'C'});
 }
@@ -162,14 +176,15 @@ void FormLayout::foot(const Line &line)
     const QStringList names = line.cell(2).split(u' ', Qt::SkipEmptyParts);
     for (const QString &name : names) {
         const FormValue one = values_.find(line, name);
-        const int caption = textWidth(one.item->captions, smallLetters) + 2 * padding;
+        const Texts text = shown(one.item->captions);
+        const int caption = textWidth(text, smallLetters) + 2 * padding;
         const int value = one.characters * characterWidth + 2 * padding;
         if (name == names.last()) {
             const int last = frame.left() + frame.width() - caption - value;
             drawing_.write(line, texts(line, 0), {x, y}, last - x, numberLetters);
             x = last;
         }
-        drawing_.write(line, one.item->captions, {x + padding, y}, caption, smallLetters);
+        drawing_.write(line, text, {x + padding, y}, caption, smallLetters);
         drawing_.print(line, one, {x + caption, frame.top(), value, boxStep}, textLine, use(one));
         x += caption + value + gap;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/compiler/forms/accounts.h"
 #include "data/compiler/forms/drawing.h"
 #include "data/compiler/forms/panels.h"
 
@@ -8,7 +9,8 @@ namespace data {
 // Lays the lines of a sheet out on one page, from top to bottom.
 class FormLayout {
 public:
-    FormLayout(const Sheets &sheets, FormValues &values, FormPage &page, Faults &faults);
+    FormLayout(const Sheets &sheets, FormValues &values, const Accounts &accounts, FormPage &page,
+               Faults &faults);
 
     // What stands on all pages is no reason to print one of them.
     void common(const Line &line);
@@ -33,9 +35,12 @@ private:
     void boxes(const Line &line);
     void panels(const Line &line);
     void result(const Line &line);
+    void marks(const Line &line);
     void cells(const Line &line);
     void rows(const Line &line);
     void totals(const Line &line);
+    void years(const Line &line);
+    void account(const Line &line);
     void concepts(const Line &line);
     void picture(const Line &line);
     void entities(const Line &line);
@@ -43,6 +48,8 @@ private:
 
     void band(const Line &line, const Texts &texts);
     void paragraph(const Line &line, const Texts &texts, const Letters &letters);
+    QRect accountFrame(int year, int height) const;
+    Texts caption(const FormValue &value) const;
     void heads(const Line &line, const TableLine &heads);
     void row(const Line &line, const TableLine &row);
 
@@ -50,8 +57,11 @@ private:
 
     void fault(const Line &line, const QString &text) { faults_.add(line.place, text); }
     char use(const FormValue &value) const;
+    // On a page in both languages the Basque text stands first.
+    Texts shown(const Texts &texts) const;
     // From that cell on, with what stands for the form, the page and its title.
     Texts texts(const Line &line, int cell) const;
+    QString filled(QString text, const QString &title) const;
 
     int full() const { return page_.width - leftMargin - rightMargin; }
     int end() const { return page_.height - footMargin - boxStep - gap; }
@@ -63,6 +73,7 @@ private:
 
     const Sheets &sheets_;
     FormValues &values_;
+    const Accounts &accounts_;
     FormPage &page_;
     Faults &faults_;
     FormDrawing drawing_;
@@ -73,6 +84,7 @@ private:
     QStringList captions_;       // of the cells above
     Texts band_;                 // right above
     std::vector<QRect> columns_; // of the last list
+    std::vector<int> levels_;    // of the accounts that are still to come
     bool common_ = false;
 };
 

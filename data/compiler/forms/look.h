@@ -27,8 +27,8 @@ constexpr int cellHeight = 390;
 constexpr int captionLine = 130; // of a cell
 constexpr int numberWidth = 270;
 constexpr int amountWidth = amountCharacters * characterWidth + 2 * padding;
+constexpr int accountNumberWidth = 420;
 constexpr int columnWidth = numberWidth + amountWidth;
-constexpr int signWidth = 190;
 constexpr int levelStep = 90;
 
 constexpr Letters captionLetters{130};

@@ -92,30 +92,47 @@ void FormLayout::heads(const Line &line, const TableLine &heads)
     at_.y += height;
 }
 
+// Takes the sign off the end of a caption: it stands at the right, under those of other lines.
+static QString takeSign(Texts &caption)
+{
+    for (const QString sign : {" (-)", " (+/-)"})
+        if (caption.spanish.endsWith(sign) && caption.basque.endsWith(sign)) {
+            caption.spanish.chop(sign.size());
+            caption.basque.chop(sign.size());
+            return sign.trimmed();
+        }
+    return {};
+}
+
 // The caption, then number and value of each column. Columns are as wide as an amount; a longer
 // text takes what it needs, and a mark stands in a square.
 void FormLayout::row(const Line &line, const TableLine &row)
 {
-    int captionWidth = at_.width - row.columns * columnWidth;
+    // Empty columns leave their room to the caption.
+    const int empty = row.values.empty() ? 0 : row.values.begin()->first - 1;
+    int captionWidth = at_.width - (row.columns - empty) * columnWidth;
     bool total = false;
-    bool takenOff = false;
+    Texts caption = row.caption;
+    QString sign = takeSign(caption);
     for (const auto &[column, value] : row.values) {
         captionWidth -= qMax(0, value.characters - amountCharacters) * characterWidth;
         total = total || value.sign == u'=';
-        takenOff = takenOff || value.sign == u'-';
+        if (value.sign == u'-')
+            sign = "(-)";
     }
     const Letters &letters = total ? totalLetters : captionLetters;
     const int indent = padding + row.level * levelStep;
-    const int room = captionWidth - indent - (takenOff ? signWidth : padding);
-    const int lines = lineCount(row.caption, letters, room);
+    const int signWidth = sign.isEmpty() ? 0 : textWidth(sign, captionLetters) + padding;
+    const int room = captionWidth - indent - signWidth - padding;
+    const int lines = lineCount(caption, letters, room);
     const int height = boxStep + (lines - 1) * lineStep(letters);
     turn(height);
     const int textLine = height - lowerEdge;
     const int y = at_.y + textLine;
     drawing_.rectangle({at_.left, at_.y, at_.width, height}, total ? light : "none");
-    drawing_.write(line, row.caption, {at_.left + indent, y}, room, letters, 6);
-    if (takenOff)
-        drawing_.write(line, {"(-)", "(-)"}, {at_.left + captionWidth - signWidth, y}, signWidth,
+    drawing_.write(line, caption, {at_.left + indent, y}, room, letters, 6);
+    if (signWidth)
+        drawing_.write(line, {sign, sign}, {at_.left + captionWidth - signWidth, y}, signWidth,
                        captionLetters);
     for (const auto &[column, value] : row.values) {
         const int end = at_.left + at_.width - (row.columns - column) * columnWidth;
@@ -157,6 +174,27 @@ void FormLayout::result(const Line &line)
     at_.y += height;
 }
 
+// Marks side by side, each in front of its caption.
+void FormLayout::marks(const Line &line)
+{
+    const QStringList names = line.cell(0).split(u' ', Qt::SkipEmptyParts);
+    const int width = at_.width / static_cast<int>(names.size());
+    const int height = boxStep + padding;
+    const int textLine = height - lowerEdge - padding / 2;
+    drawing_.rectangle({at_.left, at_.y, at_.width, height});
+    int x = at_.left + padding / 2;
+    for (const QString &name : names) {
+        const FormValue mark = values_.find(line, name);
+        const QRect square(x, at_.y + padding / 2, boxStep, boxStep);
+        drawing_.rectangle(square, white, strong);
+        drawing_.print(line, mark, square, boxStep - lowerEdge, use(mark));
+        drawing_.write(line, shown(mark.item->captions), {x + boxStep + padding, at_.y + textLine},
+                       width - boxStep - 2 * padding, captionLetters);
+        x += width;
+    }
+    at_.y += height;
+}
+
 // Values side by side, each with its caption above it unless the cells above have the same. The
 // widest takes the room that is left.
 void FormLayout::cells(const Line &line)
@@ -171,10 +209,12 @@ void FormLayout::cells(const Line &line)
     int rest = at_.width;
     for (const QString &cell : line.cells) {
         const QStringList words = cell.simplified().split(u' ');
-        Cell one{values_.find(line, words[0]), values_.heading(words[0])};
-        one.caption = one.caption.otherwise(one.value.item->captions);
+        Cell one{values_.find(line, words[0]), {}};
+        one.caption = caption(one.value);
         if (words.size() > 1)
             one.value.characters = words[1].toInt();
+        if (one.value.characters > 1 && one.value.alignment == 'C')
+            one.value.alignment = 'I';
         one.width =
             qMax(one.value.characters * characterWidth, textWidth(one.caption, smallLetters)) +
             2 * padding;
@@ -200,6 +240,12 @@ void FormLayout::cells(const Line &line)
     at_.y += height;
 }
 
+// That of its column in a window, or else its own.
+Texts FormLayout::caption(const FormValue &value) const
+{
+    return shown(values_.heading(value.name).otherwise(value.item->captions));
+}
+
 // A list of the print module, with the columns that the line names. Without a number of rows it
 // takes the rest of the page.
 void FormLayout::rows(const Line &line)
@@ -212,7 +258,12 @@ void FormLayout::rows(const Line &line)
     if (!list || columns.size() % 2)
         return fault(line, QString("%1 is no list with columns and their widths").arg(name));
 
-    const int top = at_.y + 2 * lineStep(smallLetters) + 60;
+    int lines = 1;
+    for (qsizetype i = 0; i < columns.size(); i += 2)
+        lines = qMax(lines,
+                     lineCount(caption(values_.find(line, name + u'.' + columns[i])), smallLetters,
+                               at_.width * columns[i + 1].toInt() / 100 - 2 * padding));
+    const int top = at_.y + lines * lineStep(smallLetters) + 60;
     const int room = (end() - top) / rowStep;
     const int count = line.cell(1).isEmpty() ? room : line.cell(1).toInt();
     if (count < 1)
@@ -229,9 +280,8 @@ void FormLayout::rows(const Line &line)
         if (one.alignment == 'I')
             one.characters = qMax(one.characters, width / characterWidth);
         drawing_.rectangle({x, at_.y, width, top - at_.y}, light);
-        drawing_.write(line, values_.heading(one.name).otherwise(one.item->captions),
-                       {x + padding, top - padding}, width - 2 * padding,
-                       one.alignment == 'D' ? headLetters : smallLetters, 2);
+        drawing_.write(line, caption(one), {x + padding, top - padding}, width - 2 * padding,
+                       one.alignment == 'D' ? headLetters : smallLetters, lines);
         for (int row = 0; row < count; ++row)
             drawing_.rectangle({x, top + row * rowStep, width, rowStep});
         columns_.emplace_back(x, top, width, rowStep);
@@ -280,6 +330,77 @@ void FormLayout::concepts(const Line &line)
         basque += one.code + u' ' + one.texts.basque;
     }
     paragraph(line, {spanish.join(" · "), basque.join(" · ")}, captionLetters);
+}
+
+// The two years, above the columns of their accounts.
+void FormLayout::years(const Line &line)
+{
+    const QStringList names = line.cell(0).split(u' ', Qt::SkipEmptyParts);
+    if (names.size() != 2)
+        return fault(line, "years are two values");
+    drawing_.rectangle({at_.left, at_.y, at_.width, boxStep}, light);
+    const Texts captions = values_.find(line, names[0]).item->captions;
+    const int y = at_.y + boxStep - lowerEdge;
+    const int right = accountFrame(1, 0).left() + amountWidth;
+    drawing_.write(line, {captions.spanish, captions.spanish},
+                   {at_.left + accountNumberWidth + padding, y}, amountWidth, captionLetters);
+    drawing_.write(line, {captions.basque, captions.basque}, {right + padding, y}, amountWidth,
+                   captionLetters);
+    for (int year = 0; year < 2; ++year) {
+        FormValue value = values_.find(line, names[year]);
+        value.alignment = 'D';
+        drawing_.print(line, value, accountFrame(year, boxStep), boxStep - lowerEdge, 'N');
+    }
+    at_.y += boxStep;
+}
+
+// Of this year and of the last one, in the middle between the captions in both languages.
+QRect FormLayout::accountFrame(int year, int height) const
+{
+    const int first = at_.left + (at_.width + accountNumberWidth) / 2 - amountWidth;
+    return {first + year * amountWidth, at_.y, amountWidth, height};
+}
+
+void FormLayout::account(const Line &line)
+{
+    const Account *account = accounts_.find(line);
+    if (!account)
+        return;
+    const int level = levels_.front();
+    levels_.erase(levels_.begin());
+    const bool total = account->number % 100000 == 0 || (!levels_.empty() && levels_[0] > level);
+    const Letters &letters = total ? totalLetters : captionLetters;
+    const int indent = padding + level * levelStep;
+    const int left = at_.left + accountNumberWidth;
+    const int room = accountFrame(0, 0).left() - left - indent - padding;
+    const int lines = lineCount(account->captions, letters, room);
+    const int height = boxStep + (lines - 1) * lineStep(letters);
+    const int y = at_.y + height - lowerEdge;
+    const QString number = QString::number(account->number);
+    drawing_.rectangle({at_.left, at_.y, at_.width, height}, total ? light : "none");
+    drawing_.write(line, {number, number}, {at_.left, y}, accountNumberWidth, numberLetters);
+    drawing_.write(line, {account->captions.spanish, account->captions.spanish}, {left + indent, y},
+                   room, letters, lines);
+    const int right = accountFrame(1, 0).left() + amountWidth;
+    drawing_.write(line, {account->captions.basque, account->captions.basque}, {right + indent, y},
+                   room, letters, lines);
+    Item item;
+    item.captions = account->captions;
+    for (int year = 0; year < 2; ++year) {
+        const QRect frame = accountFrame(year, height);
+        drawing_.rectangle(frame, white);
+        if (total)
+            drawing_.rectangle({frame.left(), frame.top(), frame.width(), strong}, black, 0);
+        const FormValue value{&item,
+                              "CUENTA." + number,
+                              account->counters[year],
+                              account->amount ? 'I' : 'T',
+                              'D',
+                              amountCharacters,
+                              'S'};
+        drawing_.print(line, value, frame, height - lowerEdge, 'S');
+    }
+    at_.y += height;
 }
 
 } // namespace data

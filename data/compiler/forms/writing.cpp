@@ -33,7 +33,7 @@ static QString valueLine(const FormPage &page, int code, const PrintedValue &val
 {
     const QStringList name = value.name.split(u'.');
     // Other documents know only values that are a reason to print a page, and those that are none.
-    const char use = page.ofReturn || value.use == 'N' ? value.use : 'S';
+    const char use = page.ofReturn ? value.use : value.use == 'N' || value.use == 'B' ? 'N' : 'S';
     return QStringList{"C",
                        QString::number(code),
                        QString::number(value.y),
@@ -75,6 +75,8 @@ void writeForms(const FormDocument &document, const QString &folder)
             add(page.code + document.basque, page.titles.basque, page.basque, !page.ofReturn);
     }
     core::writeLines(definition, lines);
+    for (const auto &[name, content] : document.others)
+        core::writeLines(QFileInfo(definition).dir().filePath(name), content);
 }
 
 } // namespace data

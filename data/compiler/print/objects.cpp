@@ -98,6 +98,7 @@ QString propertyLine(const Sheets &sheets, const PrintObject &object, const Prop
 void linkObjects(Sheets &sheets, Faults &faults)
 {
     std::map<int, const Property *> numbers;
+    std::map<int, const Property *> amongBoxes; // the print module never has them beside the others
     for (PrintObject &object : sheets.objects)
         for (Property &property : object.properties) {
             if (!property.source.isEmpty())
@@ -109,7 +110,8 @@ void linkObjects(Sheets &sheets, Faults &faults)
                 faults.add(property.place, QString("%1 has no texts").arg(property.name));
             if (!property.counter)
                 continue;
-            const auto [other, added] = numbers.try_emplace(property.counter, &property);
+            auto &taken = object.kind == PrintObject::Boxes ? amongBoxes : numbers;
+            const auto [other, added] = taken.try_emplace(property.counter, &property);
             if (!added)
                 faults.add(property.place,
                            QString("the counter %1 is that of %2 (%3)")

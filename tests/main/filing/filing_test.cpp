@@ -4,6 +4,8 @@
 #include "platform/core/folders.h"
 #include "tests/main/filing/standin.h"
 
+#include <QTimer>
+
 namespace {
 
 class DataFile : public test::MainProgram {
@@ -204,8 +206,6 @@ protected:
             user.click("Cmd(0)");
         });
         user.click("cmd(1)");
-        EXPECT_EQ(user.form().name(), "frmDeclaracion");
-        EXPECT_TRUE(user.form().control("cmd", 1).enabled());
     }
     QString printed() const
     {
@@ -238,6 +238,7 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
         endsWith(errors);
         machine.notices.clear();
         print();
+        EXPECT_TRUE(user.form().control("cmd", 1).enabled());
         EXPECT_EQ(machine.notices.count(), message ? 1 : 0);
         EXPECT_TRUE(machine.notices.last().text.contains(message ? message : ""))
             << machine.notices.last().text.toStdString();
@@ -304,4 +305,30 @@ TEST_F(Printing, AReturnIsFiledOnline)
     file(true);
     file(false); // it is not asked again
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Printing, ThePrintModuleIsWaitedForAlsoAtTheEnd)
+{
+    newReturn("200");
+    completeReturn();
+    const QString go = machine.path("go");
+    script(module, "while [ ! -e '" + go + "' ]; do sleep 0.01; done\n" +
+                       writing({{"098", "MEN"}}) + "echo Poder > \"$(value FICHEROSALIDA)\"");
+    QTimer meanwhile;
+    QObject::connect(&meanwhile, &QTimer::timeout, [&] {
+        if (!core::fileExists(machine.path("parameters.ini")))
+            return;
+        meanwhile.stop();
+        for (const windows::Control *control : user.form().controls())
+            EXPECT_FALSE(control->enabled()) << control->name().toStdString();
+        user.closeWindow();
+        EXPECT_TRUE(program->objControlMain().booAbierta());
+        core::createFile(go);
+    });
+    meanwhile.start(1);
+    print();
+    EXPECT_EQ(program->bouMain().ventana().Estado(), windows::espCancelado);
+    EXPECT_FALSE(program->objControlMain().booAbierta());
+    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_NE(printed(), "");
 }

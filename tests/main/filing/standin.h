@@ -20,11 +20,15 @@ protected:
     {
         const QString folder = "programa de año";
         machine.installIn(folder);
-        for (const QString &inside : {QString(), QString("/MODIMP"), QString("/_PGC")}) {
-            QDir().mkpath(machine.path(folder + inside));
-            const QDir installed(PROGRAM_FOLDER + inside);
+        // Folders in which a script may stand are made anew, or it would replace the real program.
+        const QStringList own = {"MODIMP", "REGMER", "_PGC"};
+        for (const QString &inside : QStringList{"."} + own) {
+            const QDir installed(QString(PROGRAM_FOLDER "/") + inside);
+            const QDir made(machine.path(folder + '/' + inside));
+            QDir().mkpath(made.path());
             for (const QString &name : installed.entryList(QDir::AllEntries | QDir::NoDotAndDotDot))
-                QFile::link(installed.filePath(name), machine.path(folder + inside + '/' + name));
+                if (!own.contains(name))
+                    QFile::link(installed.filePath(name), made.filePath(name));
         }
         qputenv("PATH", machine.path("").toLocal8Bit());
         MainProgram::SetUp();

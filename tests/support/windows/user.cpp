@@ -5,8 +5,12 @@
 
 #include <QApplication>
 #include <QHeaderView>
+#include <QLabel>
 #include <QMenu>
+#include <QPushButton>
+#include <QRegularExpression>
 #include <QScrollArea>
+#include <QScrollBar>
 #include <QToolButton>
 #include <QTreeView>
 #include <QtTest/QTest>
@@ -172,6 +176,61 @@ bool User::canUse(const windows::Control &control) const
 {
     const QWidget *widget = Inside::widget(control);
     return widget->isVisible() && widget->isEnabled();
+}
+
+void User::resizeWindow(int width, int height)
+{
+    Inside::window(form()).frame->window()->resize(width, height);
+    settle();
+}
+
+QStringList User::cutOff() const
+{
+    QStringList faults;
+    const QWidget *frame = Inside::window(form()).frame;
+    for (const QWidget *widget : frame->findChildren<QWidget *>()) {
+        if (!widget->isVisibleTo(frame))
+            continue;
+        const QFontMetrics font = widget->fontMetrics();
+        const auto room = [&](const QString &text, int width, int height) {
+            int word = 0;
+            for (const QString &part : text.split(QRegularExpression("[- \n]")))
+                word = std::max(word, font.size(Qt::TextShowMnemonic, part).width());
+            if (word > width || height > widget->height() + 1)
+                faults += text;
+        };
+        if (const auto *label = qobject_cast<const QLabel *>(widget)) {
+            room(label->text(), label->width(), label->heightForWidth(label->width()));
+        } else if (const auto *button = qobject_cast<const QPushButton *>(widget)) {
+            const int text = font.size(Qt::TextShowMnemonic, button->text()).width();
+            if (text + 4 > button->width())
+                faults += button->text();
+        } else if (const auto *choice = qobject_cast<const QAbstractButton *>(widget);
+                   choice && choice->hasHeightForWidth()) {
+            room(choice->text(), choice->width() - choice->iconSize().width(),
+                 choice->heightForWidth(choice->width()));
+        } else if (const auto *header = qobject_cast<const QHeaderView *>(widget)) {
+            for (int column = 0; column < header->count(); ++column) {
+                const QString text = header->model()->headerData(column, Qt::Horizontal).toString();
+                if (!header->isSectionHidden(column) &&
+                    font.horizontalAdvance(text) + 4 > header->sectionSize(column))
+                    faults += text;
+            }
+        } else if (const auto *area = qobject_cast<const QScrollArea *>(widget)) {
+            if (area->horizontalScrollBar()->maximum() > 0)
+                faults +=
+                    QString("%1 pixels at the side").arg(area->horizontalScrollBar()->maximum());
+        }
+    }
+    return faults;
+}
+
+std::vector<QRect> User::places() const
+{
+    std::vector<QRect> places;
+    for (const QWidget *widget : Inside::window(form()).frame->findChildren<QWidget *>())
+        places.push_back(widget->geometry());
+    return places;
 }
 
 void User::picture(const QString &file) const

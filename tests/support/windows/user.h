@@ -3,6 +3,7 @@
 #include "platform/windows/form.h"
 
 #include <QObject>
+#include <QRect>
 
 #include <map>
 
@@ -40,10 +41,16 @@ public:
     void keys(const QString &text);
     // The button in the frame of the window.
     void closeWindow();
+    void resizeWindow(int width, int height);
     QString read(const QString &control) const;
     QString focused() const;
     // It is seen and enabled, and so is everything around it.
     bool canUse(const windows::Control &control) const;
+    // What a user cannot read in the window in front: texts that have too little room, and parts
+    // that are only reached by scrolling sideways.
+    QStringList cutOff() const;
+    // Where everything stands in the window in front.
+    std::vector<QRect> places() const;
     // The window in front as a PNG file, to be looked at.
     void picture(const QString &file) const;
 

@@ -1,0 +1,107 @@
+#include "registry/Impresion_General.h"
+
+#include "ZP200/dll/print/ClsProcesadorImpresion.h"
+#include "general/FuncConversionYColecciones.h"
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/core/text.h"
+
+#include <map>
+
+namespace registry {
+
+using helpers::PrintRun;
+
+namespace {
+
+constexpr int ETIQUETA = 4; // the counter of the label of a copy
+
+QString fichero(const QString &nombre)
+{
+    return core::joinPath(core::joinPath(core::programFolder(), "REGMER"), nombre);
+}
+
+class Impresion {
+public:
+    Impresion(clsControl &control, ClsRegistroMercantil &cuentas)
+        : control_(control), cuentas_(cuentas)
+    {
+        for (const print::DefinitionLine &linea :
+             print::readDefinition(fichero("_TAB/DEF_IMP.TXT")))
+            if (linea.kind == print::DefinitionLine::Field)
+                contadores_[linea.field(2).toInt()].push_back(general::lngPAN_MEM(linea.field(6)));
+        const QString impresora = control.strParametroINI("IMPRESORA");
+        titulo_ = control.run.strMensaje("016");
+        impresora_.strRutaArchivo(fichero("_WMF"));
+        impresora_.strImpresora(impresora);
+        if (VERSION_REVISION > 0)
+            impresora_.strBorradorWMF(fichero("_WMF/QKREGBOR.bmp"));
+        if (!control.run.impresoras.prepare({.title = titulo_, .printer = impresora}))
+            control.run.cancel();
+    }
+
+    bool imprimir()
+    {
+        bool ok = impresora_.booCargar(fichero("_TAB/DEF_IMP.TXT")) &&
+                  impresora_.booInicializarImpresora() &&
+                  copias("004", control_.intCopias("COPIASADMINISTRACION")) &&
+                  copias("005", control_.intCopias("COPIASINTERESADO"));
+        ok = (control_.run.booCancelado() || impresora_.FinalizarDocumento()) && ok;
+        return ok;
+    }
+
+private:
+    bool copias(const char *ejemplar, int cuantas)
+    {
+        const bool normal = cuentas_.strTipo() == u"N";
+        const QString palabra = control_.run.strIdioma() == u"E" ? "Kopia: " : "Copia: ";
+        for (int copia = 1; copia <= cuantas; ++copia) {
+            control_.run.progreso.strProcesoGeneral(
+                QString("%1 ( %2%3/%4 )")
+                    .arg(control_.run.strMensaje(ejemplar), palabra)
+                    .arg(copia)
+                    .arg(cuantas));
+            for (int pagina = normal ? 11 : 1; pagina <= (normal ? 20 : 5); ++pagina) {
+                if (control_.run.booCancelado())
+                    return true;
+                if (!impresora_.ImprimirPagina(valores(pagina, ejemplar), QString::number(pagina),
+                                               titulo_))
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    files::Values valores(int pagina, const char *ejemplar)
+    {
+        const QString etiqueta = control_.run.strEnAmbosIdiomas(ejemplar);
+        files::Values result;
+        for (const int contador : contadores_[pagina]) {
+            const QString clave = QString("K_%1").arg(contador);
+            if (!result.contains(clave))
+                result.add(contador == ETIQUETA ? etiqueta : cuentas_.strValorImpreso(contador),
+                           clave);
+        }
+        return result;
+    }
+
+    clsControl &control_;
+    ClsRegistroMercantil &cuentas_;
+    QString titulo_;
+    std::map<int, std::vector<int>> contadores_; // by page
+    print::ClsProcesadorImpresion impresora_;
+};
+
+} // namespace
+
+PrintRun::End Imprimir_Declaracion(clsControl &control, ClsRegistroMercantil &cuentas)
+{
+    core::Steps steps("Imprimir_Declaracion");
+    const bool ok = steps.met([&] { return Impresion(control, cuentas).imprimir(); });
+    return control.run.booCancelado() ? PrintRun::End::Cancelled
+           : ok                       ? PrintRun::End::Good
+                                      : PrintRun::End::Failed;
+}
+
+} // namespace registry

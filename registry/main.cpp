@@ -1,0 +1,10 @@
+#include "ZP200/dll/helpers/printrun.h"
+#include "platform/windows/application.h"
+#include "registry/Main_Codigo.h"
+
+// QKMREG03 parameters.ini     prints or files the annual accounts; without a file it asks for all
+int main(int argc, char **argv)
+{
+    const windows::Application application(argc, argv, "QKMREG03");
+    registry::Main(helpers::PrintRun::commandLine());
+}
