@@ -72,16 +72,14 @@ bool clsMain::booCargarParametros(const QString &parametros)
 bool clsMain::booCargarDefiniciones()
 {
     const auto cargar = [&](const char *nombre, const auto &carga) {
-        const auto cargado = [&] {
-            const core::Silence unSoloAviso;
-            return carga(Contexto::fichero(nombre));
-        };
-        if (cargado())
+        const std::size_t avisos = contexto_.run.colErrores().size();
+        if (carga(Contexto::fichero(nombre)))
             return true;
-        core::notices().inform(
-            nombre, inLanguage("Falta un fichero de la instalación, o no es correcto: %1",
-                               "Instalazioko fitxategi bat falta da, edo ez da zuzena: %1")
-                        .arg(Contexto::fichero(nombre)));
+        if (contexto_.run.colErrores().size() == avisos)
+            core::notices().inform(
+                nombre, inLanguage("Falta un fichero de la instalación, o no es correcto: %1",
+                                   "Instalazioko fitxategi bat falta da, edo ez da zuzena: %1")
+                            .arg(Contexto::fichero(nombre)));
         return false;
     };
     using Fichero = const QString &;

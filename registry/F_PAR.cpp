@@ -26,7 +26,7 @@ void F_PAR::load()
     fichero(area().column(), Anterior);
     impresion(area().column());
 
-    windows::Panel &botones = footer().row();
+    windows::Panel &botones = footer();
     botones.space();
     auto &aceptar = botones.add<windows::Button>("cmd", 0);
     aceptar.caption(inLanguage("&Aceptar", "&Onartu"));
@@ -80,9 +80,11 @@ void F_PAR::impresion(windows::Panel &panel)
     panel.card();
     panel.caption(inLanguage("Opciones de impresión", "Inprimatzeko aukerak"));
     windows::Panel &filas = panel.grid();
+    filas.stretch(1, 1);
     const auto etiqueta = [&](const QString &texto, int indice) -> windows::Label & {
         auto &result = filas.add<windows::Label>("Label1", indice);
         result.caption(texto);
+        result.width(30);
         return result;
     };
     const auto copias = [&](const QString &texto, int clase) {

@@ -43,12 +43,11 @@ public:
 
     bool imprimir()
     {
-        bool ok = impresora_.booCargar(fichero("_TAB/DEF_IMP.TXT")) &&
-                  impresora_.booInicializarImpresora() &&
-                  copias("004", control_.intCopias("COPIASADMINISTRACION")) &&
-                  copias("005", control_.intCopias("COPIASINTERESADO"));
-        ok = (control_.run.booCancelado() || impresora_.FinalizarDocumento()) && ok;
-        return ok;
+        return impresora_.booCargar(fichero("_TAB/DEF_IMP.TXT")) &&
+               impresora_.booInicializarImpresora() &&
+               copias("004", control_.intCopias("COPIASADMINISTRACION")) &&
+               copias("005", control_.intCopias("COPIASINTERESADO")) &&
+               (control_.run.booCancelado() || impresora_.FinalizarDocumento());
     }
 
 private:

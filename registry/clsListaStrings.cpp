@@ -4,7 +4,24 @@
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
 
+#include <algorithm>
+
 namespace registry {
+
+namespace {
+
+// A value as a field of that type and width holds it: numbers with zeros in front, behind their
+// sign.
+QString justificado(const QString &valor, QChar tipo, int ancho)
+{
+    if (core::upper(tipo) != u"N")
+        return valor.leftJustified(ancho, u' ', true);
+    const QString signo = valor.startsWith(u'+') || valor.startsWith(u'-') ? valor.left(1) : "";
+    const int cifras = ancho - static_cast<int>(signo.size());
+    return signo + valor.sliced(signo.size()).rightJustified(cifras, u'0').right(cifras);
+}
+
+} // namespace
 
 bool clsManejadorTxt::booIniciar(const QString &p_strFichero)
 {
@@ -29,9 +46,26 @@ bool clsManejadorTxt::LineaInput()
 QString clsManejadorTxt::strValor_Campo(const QString &p_strCampo) const
 {
     for (qsizetype campo = 0; campo < campos_.size(); ++campo)
-        if (core::sameText(campos_[campo], p_strCampo))
+        if (core::sameText(campos_[campo].section(u':', 0, 0), p_strCampo))
             return valores_.value(campo);
     return {};
+}
+
+bool clsManejadorTxt::booBuscar(const QString &p_strCampo, const QString &p_strValor)
+{
+    const auto campo = std::ranges::find_if(campos_, [&](const QString &uno) {
+        return core::sameText(uno.section(u':', 0, 0), p_strCampo);
+    });
+    const QString formato = campo == campos_.end() ? QString() : campo->section(u':', 1);
+    const int ancho = formato.mid(1).toInt();
+    const auto clave = [&](const QString &valor) {
+        return justificado(valor, formato.front(), ancho);
+    };
+    if (ancho > 0)
+        for (siguiente_ = 1; LineaInput();)
+            if (clave(strValor_Campo(p_strCampo)) == clave(p_strValor))
+                return true;
+    return false;
 }
 
 bool clsListaStrings::booIniciar(const QString &p_strNF)

@@ -8,7 +8,8 @@
 namespace registry {
 
 // Reads a text file of lines with "|" between their fields. The first line names the fields; lines
-// that begin with "#" are comments.
+// that begin with "#" are comments. A name with type and width, "CODIGO:N5", declares a field that
+// can be searched.
 class clsManejadorTxt {
 public:
     bool booIniciar(const QString &p_strFichero);
@@ -16,6 +17,8 @@ public:
     bool LineaInput();
     // Of the current line; empty for an unknown field.
     QString strValor_Campo(const QString &p_strCampo) const;
+    // Makes the first line with that value the current one.
+    bool booBuscar(const QString &p_strCampo, const QString &p_strValor);
 
 private:
     QStringList campos_;

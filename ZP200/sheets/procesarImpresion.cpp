@@ -86,13 +86,14 @@ public:
         if (!impresora.booCargar(Contexto::fichero("_PRN/DEF_IMP_200.TXT")) ||
             !impresora.booInicializarImpresora())
             return false;
-        bool ok = true;
-        for (int copia = 0; copia < impresion_.copias && ok; ++copia) {
-            for (std::size_t numero = 0; numero < hojas_.size() && ok && !cancelado(); ++numero)
-                ok = imprimirHoja(impresora, numero);
-            ok = impresora.FinalizarDocumento() && ok;
+        for (int copia = 0; copia < impresion_.copias; ++copia) {
+            for (std::size_t numero = 0; numero < hojas_.size(); ++numero)
+                if (cancelado() || !imprimirHoja(impresora, numero))
+                    return cancelado(); // half a return must not pass for a whole one
+            if (!impresora.FinalizarDocumento())
+                return false;
         }
-        return ok;
+        return true;
     }
 
     QString titulo() const

@@ -5,8 +5,9 @@ namespace {
 
 Language currentLanguage = Language::Spanish;
 
-QString descriptionOf(int number)
+QString descriptionOf(int number, const QString &source)
 {
+    const QString file = source.isEmpty() ? QString() : ": " + source;
     switch (number) {
     case Error::InvalidCall:
         return inLanguage("El elemento o el valor indicado no existe o no es válido",
@@ -16,10 +17,11 @@ QString descriptionOf(int number)
     case Error::TypeMismatch:
         return inLanguage("El valor no es del tipo esperado", "Balioa ez da espero zen motakoa");
     case Error::FileNotFound:
-        return inLanguage("No se ha encontrado el fichero", "Ez da fitxategia aurkitu");
+        return inLanguage("No se ha encontrado el fichero", "Ez da fitxategia aurkitu") + file;
     case Error::FileFailure:
         return inLanguage("No se ha podido acceder al fichero o a la carpeta",
-                          "Ezin izan da fitxategira edo karpetara sartu");
+                          "Ezin izan da fitxategira edo karpetara sartu") +
+               file;
     case Error::NoObject:
         return inLanguage("Falta el objeto con el que se quiere trabajar",
                           "Erabili nahi den objektua falta da");
@@ -52,7 +54,8 @@ void setLanguage(Language language)
 }
 
 Error::Error(int number, const QString &description, const QString &source)
-    : number_(number), description_(description.isEmpty() ? descriptionOf(number) : description),
+    : number_(number),
+      description_(description.isEmpty() ? descriptionOf(number, source) : description),
       source_(source), what_(QString("[%1]:%2").arg(number_).arg(description_).toUtf8())
 {
 }

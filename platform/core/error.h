@@ -35,7 +35,7 @@ public:
         Database = 3000      // any other failure of a database
     };
 
-    // Without a description the one of the number is used.
+    // Without a description that of the number is used, with the source where that is a file.
     explicit Error(int number, const QString &description = {}, const QString &source = {});
 
     static Error keyNotFound(const QString &key);

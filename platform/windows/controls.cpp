@@ -172,7 +172,7 @@ public:
     // Of several lines it keeps some distance to those above and below.
     int heightForWidth(int width) const override
     {
-        const int height = std::max(least, QLabel::heightForWidth(width));
+        const int height = std::max(least, textHeight(width));
         return dotted && height > 1.5 * fontMetrics().height() ? height + look::units(1) : height;
     }
 
@@ -215,6 +215,25 @@ protected:
     }
 
 private:
+    // Layouts ask for the same widths again and again, and each time the text would be laid out.
+    int textHeight(int width) const
+    {
+        if (text() != known_.text || font() != known_.font || contentsMargins() != known_.margins)
+            known_ = {text(), font(), contentsMargins(), {}};
+        for (const auto &[asked, height] : known_.heights)
+            if (asked == width)
+                return height;
+        return known_.heights.emplace_back(width, QLabel::heightForWidth(width)).second;
+    }
+
+    struct Known {
+        QString text;
+        QFont font;
+        QMargins margins;
+        std::vector<std::pair<int, int>> heights; // each behind its width
+    };
+    mutable Known known_;
+
     // Where the text ends, on its base line.
     QPoint lastLine() const
     {

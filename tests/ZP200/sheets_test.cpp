@@ -96,3 +96,22 @@ TEST_F(PrintedSheets, AreNotPromisedWhenTheyCouldNotBePrinted)
     EXPECT_EQ(end(), "099") << "the printer failed";
     EXPECT_EQ(paper.jobs.size(), 1u);
 }
+
+TEST_F(PrintedSheets, LeaveNoFileWithHalfOfThem)
+{
+    // An installation in which the drawings of all but the first sheet are missing.
+    core::createFolder(machine.path("tree/MODIMP/_WMF"));
+    for (const char *name : {"_OBJ", "_PRN", "_TAB", "_WMF/20001.SVG"})
+        ASSERT_TRUE(QFile::link(QString(PROGRAM_FOLDER "/MODIMP/") + name,
+                                machine.path(QString("tree/MODIMP/") + name)));
+    machine.installIn("tree");
+    windows::Printers machines;
+    const windows::PrintersScope onPaper(machines);
+    support::AnsweredFileDialogs dialogs;
+    const windows::FileDialogsScope answered(dialogs);
+    dialogs.answer = machine.path("copy.pdf");
+    run(ordinaryReturn(), {"IMPRESORA=PDF"});
+    EXPECT_EQ(end(), "099");
+    EXPECT_EQ(dialogs.asked.size(), 1u);
+    EXPECT_FALSE(core::fileExists(*dialogs.answer));
+}

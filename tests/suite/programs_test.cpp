@@ -40,6 +40,26 @@ TEST_F(Programs, PrintAndFileTheOpenReturn)
     qunsetenv("JV200_PDF");
 }
 
+TEST_F(Programs, MakeTheAccountsForTheRegistry)
+{
+    const QByteArray path = qgetenv("PATH");
+    qputenv("PATH", ""); // nothing opens the help page
+    newReturn("200");
+    completeReturn();
+    user.when("frmRegMer", [&] {
+        user.click("opbTipo(1)");
+        user.press("Return");
+        user.click("opbModelo(0)");
+        user.press("Return, Return");
+    });
+    user.click("cmd(3)");
+    const QString accounts = machine.path("data/jv200/R_MERCAN/B24681355.ASC");
+    EXPECT_TRUE(machine.notices.all()[0].text.endsWith(accounts))
+        << machine.notices.all()[0].text.toStdString();
+    EXPECT_EQ(core::readLines(accounts).size(), 228);
+    qputenv("PATH", path);
+}
+
 TEST_F(Programs, TurnBalancesIntoAmountsOfTheReturn)
 {
     const QString file = machine.path("saldos.txt");

@@ -332,3 +332,21 @@ TEST_F(Printing, ThePrintModuleIsWaitedForAlsoAtTheEnd)
     EXPECT_EQ(machine.notices.count(), 0);
     EXPECT_NE(printed(), "");
 }
+
+TEST_F(Printing, AReturnWithFaultsOrWithoutItsAccountStays)
+{
+    newReturn("201");
+    for (const char *button : {"cmd(1)", "cmd(2)", "cmd(5)", "cmd(3)"}) {
+        machine.notices.clear();
+        user.click(button);
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_TRUE(machine.notices.last().text.startsWith("No se puede continuar"));
+    }
+    completeReturn();
+    for (const char *item : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
+        program->objControlMain().Decla()->objRegistro("DATOS_BAN")->strValor(item, "");
+    machine.notices.clear();
+    user.click("cmd(1)");
+    EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración sale a devolver"));
+    EXPECT_EQ(machine.notices.count(), 1);
+}
