@@ -3,6 +3,8 @@
 #include "platform/core/codepage.h"
 #include "platform/core/text.h"
 
+#include <algorithm>
+
 namespace ZP200 {
 
 bool booConvertir_Cadena_HOST(QString &linea)
@@ -30,6 +32,11 @@ bool booConvertir_Cadena_HOST(QString &linea)
         limpia += QChar(tabla[static_cast<unsigned char>(caracter)]);
     linea.swap(limpia);
     return linea.size() == limpia.size();
+}
+
+bool booCero(const QString &numero)
+{
+    return std::ranges::none_of(numero, [](QChar cifra) { return cifra >= u'1' && cifra <= u'9'; });
 }
 
 QString Version::texto() const

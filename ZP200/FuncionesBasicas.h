@@ -8,6 +8,9 @@ namespace ZP200 {
 // else there is becomes a blank. True when every character kept its place.
 bool booConvertir_Cadena_HOST(QString &linea);
 
+// No other digits than zeros, or none: "000", "0,00", "".
+bool booCero(const QString &numero);
+
 // The version of the print module. A revision above 0 marks a draft.
 struct Version {
     int mayor = 1;

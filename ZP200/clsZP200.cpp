@@ -102,7 +102,8 @@ bool clsZP200::booObtenerFicheroPDF()
                 objDec_.ColeccionarError(codigo, {}, {}, "MEN");
         if (contexto_.parametros.strParametro("GENERAR_PDF") != u"N")
             for (int bloque = 1; bloque <= objPDF_.intNum_Bloques(); ++bloque)
-                if (!objDec_.AsignarValor("PDF", QString("PDF_BMP_%1").arg(bloque, 2, 10, QChar(u'0')),
+                if (!objDec_.AsignarValor("PDF",
+                                          QString("PDF_BMP_%1").arg(bloque, 2, 10, QChar(u'0')),
                                           objPDF_.strNF_Bloque(bloque)))
                     steps.fail();
     });

@@ -1,5 +1,6 @@
 #include "interface/RecordForm.h"
 
+#include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"
 #include "services/clsDefRegistro.h"
@@ -11,6 +12,17 @@ using core::inLanguage;
 using services::clsDefPantaItem;
 using services::clsRegistro;
 using windows::By;
+
+bool descartar(const QString &strTitulo)
+{
+    return core::notices().show(
+               {strTitulo,
+                inLanguage("Lo que ha escrito en esta ventana no está aceptado, y se "
+                           "perderá.\r\n\r\n¿Desea cerrarla?",
+                           "Leiho honetan idatzi duzuna ez dago onartuta, eta galdu egingo "
+                           "da.\r\n\r\nItxi nahi duzu?"),
+                core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
+}
 
 RecordForm::RecordForm(services::clsServApp &objServApp, clsAgenteInterface &objAgenteInterface,
                        const QString &strPantalla, Kind kind)
@@ -83,9 +95,22 @@ void RecordForm::load()
 void RecordForm::addCommands()
 {
     addButton("cmd", 0, inLanguage("&Aceptar", "&Onartu"), [this] { accept(); });
-    addButton("cmd", 1, inLanguage("&Cancelar", "&Utzi"), [this] {
-        close(windows::espCancelado);
-    }).answersEscape();
+    addButton("cmd", 1, inLanguage("&Cancelar", "&Utzi"), [this] { close(windows::espCancelado); });
+}
+
+void RecordForm::closeAsked()
+{
+    if (mayEnd())
+        close(stateAtEnd());
+}
+
+// A window that accepts what it holds loses nothing. The field in which the user is counts as soon
+// as he has typed there.
+bool RecordForm::mayEnd()
+{
+    const auto *campo = dynamic_cast<const edText *>(focused());
+    const bool booEscrito = booCambiada_ || (campo && campo->booChanged());
+    return !booEscrito || stateAtEnd() == windows::espAceptado || descartar(caption());
 }
 
 windows::Button &RecordForm::addButton(const QString &nombre, int index, const QString &texto,
@@ -129,7 +154,11 @@ void RecordForm::connectControls()
         } else if (item.booEsComboBox()) {
             control<windows::ComboBox>(item).onChange = chosen;
         } else if (item.booEsBoton()) {
-            control<windows::Button>(item).onClick = [this, &item] { pressed(item); };
+            control<windows::Button>(item).onClick = [this, &item] {
+                if (item.strPantalla.isEmpty()) // else it opens a page of its own
+                    booCambiada_ = true;
+                pressed(item);
+            };
         }
     }
 }
@@ -168,8 +197,10 @@ bool RecordForm::Guardar()
 void RecordForm::leave(const clsDefPantaItem &item)
 {
     const bool changed = control<edText>(item).booChanged();
-    if (changed)
+    if (changed) {
+        booCambiada_ = true;
         Pan_Mem();
+    }
     left(item, changed);
 }
 
@@ -186,6 +217,7 @@ void RecordForm::pick(const clsDefPantaItem &item)
 
 void RecordForm::choose(const clsDefPantaItem &item)
 {
+    booCambiada_ = true;
     core::Steps(caption()).run([&] { changed(item); });
     Pan_Mem();
 }

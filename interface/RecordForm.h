@@ -6,6 +6,9 @@
 
 namespace interface {
 
+// Asks whether a window may close with what the user typed there and did not accept.
+bool descartar(const QString &strTitulo);
+
 // A window that edits records. It lays itself out from its screen definition: title, fields, a line
 // that describes the current one, "Aceptar" and "Cancelar".
 //
@@ -47,6 +50,10 @@ public:
 
 protected:
     void load() override;
+    // Escape and the close box ask before they drop what was typed; "Cancelar" does not.
+    void closeAsked() override;
+    void escaped() override { closeAsked(); }
+    bool mayEnd() override;
     // The buttons at the foot of the window.
     virtual void addCommands();
     windows::Button &addButton(const QString &nombre, int index, const QString &texto,
@@ -93,6 +100,7 @@ private:
     clsAgenteInterface &objAgenteInterface_;
     std::shared_ptr<const services::clsDefPantalla> defPantalla_;
     Registros colRegistros_;
+    bool booCambiada_ = false; // by the user; what was computed does not count
 };
 
 } // namespace interface

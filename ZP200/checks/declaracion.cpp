@@ -4,7 +4,6 @@
 #include "general/clsValNIF.h"
 #include "general/taxreturn.h"
 #include "platform/core/dates.h"
-#include "platform/core/numbers.h"
 #include "platform/core/text.h"
 
 #include <algorithm>
@@ -140,10 +139,7 @@ private:
     void comprobarCuentaBancaria()
     {
         const bool devolucion = core::upper(strCabecera("RES_DEV")) == u"X";
-        static constexpr const char *partes[] = {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"};
-        const bool hay = std::ranges::any_of(partes, [&](const char *parte) {
-            return core::leadingNumber(strCabecera(parte)) != 0;
-        });
+        const bool hay = dec_.booHayDatosBancarios();
         general::clsValBanco cuenta;
         cuenta.strEntidad(strCabecera("BANCO"));
         cuenta.strSucursal(strCabecera("SUCURSAL"));
@@ -152,8 +148,7 @@ private:
         bool obligatoria = false;
         if (salida_ == Salida::HojasSueltas) {
             if (!devolucion)
-                for (const char *parte : partes)
-                    dec_.AsignarValor("CABECERA", parte, QString());
+                dec_.booQuitarCuenta();
         } else {
             obligatoria = salida_ == Salida::Internet ? dec_.curPartida(480) != 0 : devolucion;
         }

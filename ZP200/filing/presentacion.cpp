@@ -1,9 +1,9 @@
 #include "ZP200/filing/presentacion.h"
 
+#include "ZP200/FuncionesBasicas.h"
 #include "ZP200/dll/helpers/clsGestor_XML.h"
 #include "general/FuncConversionYColecciones.h"
 #include "platform/core/files.h"
-#include "platform/core/numbers.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
@@ -12,11 +12,6 @@ namespace ZP200 {
 namespace {
 
 constexpr qint64 LARGEST = 100000; // bytes that the receiver takes
-
-bool booCero(const QString &numero)
-{
-    return core::leadingNumber(numero) == 0;
-}
 
 // Values that only repeat a box.
 constexpr struct {
@@ -90,12 +85,9 @@ private:
 
     void calcularResultado()
     {
-        bool cuenta = false;
-        for (const char *parte : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
-            cuenta = cuenta || !booCero(strCabecera(parte));
+        const bool cuenta = dec_.booHayDatosBancarios();
         if (!cuenta)
-            for (const char *parte : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
-                poner("CABECERA", parte, {});
+            ok_ = dec_.booQuitarCuenta() && ok_;
 
         const core::Currency ingreso = dec_.curValor("CABECERA", "IMPORTE_RES_POS");
         const core::Currency devolucion = dec_.curValor("CABECERA", "IMPORTE_RES_DEV");
@@ -114,16 +106,12 @@ private:
 // "1234 - 5678 - 01 - 0123456789"; empty without an account.
 QString strDomiciliacion(const clsDeclaracionSociedades &dec)
 {
-    constexpr std::pair<const char *, int> partes[] = {
-        {"BANCO", 4}, {"SUCURSAL", 4}, {"DIG_CONT", 2}, {"NUM_CTA", 10}};
-    QStringList cuenta;
-    bool hay = false;
-    for (const auto &[parte, digitos] : partes) {
-        const QString valor = core::trimmed(dec.strValor("CABECERA", parte));
-        hay = hay || !booCero(valor);
-        cuenta += valor.rightJustified(digitos, u'0');
-    }
-    return hay ? cuenta.join(" - ") : QString();
+    constexpr int digitos[] = {4, 4, 2, 10};
+    QStringList partes;
+    for (const char *parte : dec.CUENTA)
+        partes += core::trimmed(dec.strValor("CABECERA", parte))
+                      .rightJustified(digitos[partes.size()], u'0');
+    return dec.booHayDatosBancarios() ? partes.join(" - ") : QString();
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "ZP200/return/clsCargador.h"
 
+#include "ZP200/FuncionesBasicas.h"
 #include "general/FuncConversionYColecciones.h"
 #include "general/taxreturn.h"
 #include "platform/core/numbers.h"
@@ -49,11 +50,6 @@ const struct {
                  {"A07172", "172", "092", "R"},
                  {"A07173", "173", "093", "P"},
                  {"A07174", "174", "094", "T"}};
-
-bool booCero(const QString &valor)
-{
-    return core::leadingNumber(general::strQuitarDecimalesYMiles(valor)) == 0;
-}
 
 QString strIdioma()
 {

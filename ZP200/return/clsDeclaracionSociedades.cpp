@@ -1,5 +1,6 @@
 #include "ZP200/return/clsDeclaracionSociedades.h"
 
+#include "ZP200/FuncionesBasicas.h"
 #include "general/FuncConversionYColecciones.h"
 #include "general/taxreturn.h"
 #include "platform/core/clock.h"
@@ -70,6 +71,20 @@ bool clsDeclaracionSociedades::booErrorDatoObligatorio(const QString &objeto,
                                                        const QString &propiedad) const
 {
     return gestor_.booErrorDatoObligatorio(objeto, propiedad, instancia(objeto));
+}
+
+bool clsDeclaracionSociedades::booHayDatosBancarios() const
+{
+    return std::ranges::any_of(
+        CUENTA, [&](const char *parte) { return !booCero(strValor("CABECERA", parte)); });
+}
+
+bool clsDeclaracionSociedades::booQuitarCuenta()
+{
+    bool ok = true;
+    for (const char *parte : CUENTA)
+        ok = AsignarValor("CABECERA", parte, QString()) && ok;
+    return ok;
 }
 
 QString clsDeclaracionSociedades::strPartida(int contador) const

@@ -71,6 +71,11 @@ public:
     bool AsignarValor(const QString &objeto, const QString &propiedad, const core::Value &valor);
     bool booErrorDatoObligatorio(const QString &objeto, const QString &propiedad) const;
 
+    // The bank account of the header, in its four parts.
+    static constexpr const char *CUENTA[] = {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"};
+    bool booHayDatosBancarios() const;
+    bool booQuitarCuenta();
+
     // The boxes. An absent one is empty, and 0.
     QString strPartida(int contador) const;
     core::Currency curPartida(int contador) const;

@@ -15,13 +15,6 @@ const QString CABECERA = QStringLiteral("CABECERA");
 constexpr int RESULTADO = 480;
 constexpr int COMPLEMENTARIA = 44;
 
-constexpr const char *CUENTA[] = {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"};
-
-bool booCeros(const QString &dato)
-{
-    return std::ranges::all_of(core::trimmed(dato), [](QChar cifra) { return cifra == u'0'; });
-}
-
 } // namespace
 
 void clsCalculos::CalculosRegistro1(const Firma &firma, const QString &version)
@@ -93,8 +86,7 @@ bool clsCalculos::booCalcularPartidasRdoDeclaracion(bool booInternet)
     objDec_.AsignarValor(CABECERA, "CONTRAVALOR", QString());
     // On paper an account is for refunds only.
     if (resultado == cero || (resultado > cero && !booInternet))
-        for (const char *parte : CUENTA)
-            objDec_.AsignarValor(CABECERA, parte, QString());
+        objDec_.booQuitarCuenta();
 
     static const core::Currency mayor = core::Currency::scaled(9'999'999'999'900);
     return resultado <= mayor && -resultado <= mayor;
@@ -115,11 +107,11 @@ ValoresImpresion::ValoresImpresion(const Contexto &contexto, clsDeclaracionSocie
         if (const QString epigrafe = objDec_.strPartida(contador); !epigrafe.isEmpty())
             partida(contador, strTransformarEpigrafe(epigrafe));
 
-    if (std::ranges::all_of(CUENTA, [&](const char *parte) { return booCeros(texto(parte)); }))
-        for (const char *parte : CUENTA)
+    if (!objDec_.booHayDatosBancarios())
+        for (const char *parte : objDec_.CUENTA)
             cabecera(parte, {});
     for (const char *propiedad : {"FAX_ENT", "TELEFONO_ENT", "TELEFONO_CON"})
-        if (core::leadingNumber(texto(propiedad)) == 0)
+        if (booCero(texto(propiedad)))
             cabecera(propiedad, {});
 
     cabecera("FECHA_IMP", core::clock().today().toString("dd/MM/yyyy"));

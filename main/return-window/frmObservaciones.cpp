@@ -1,6 +1,7 @@
 #include "main/return-window/frmObservaciones.h"
 
 #include "dialogs/iFennow.h"
+#include "interface/RecordForm.h"
 #include "main/startup/Mainbas.h"
 #include "platform/core/text.h"
 #include "platform/windows/controls.h"
@@ -57,7 +58,6 @@ void frmObservaciones::load()
     auto &aceptar = botones.add<windows::Button>("cmd", 0);
     aceptar.onClick = [this] { Aceptar(); };
     auto &cancelar = botones.add<windows::Button>("cmd", 1);
-    cancelar.answersEscape();
     cancelar.onClick = [this] { close(windows::espCancelado); };
     programa_.objAgenteInterface().ItfConfigurarPantalla(
         *this, *programa_.objServApp().objGetDefPantalla("OBSERVACIONES"));
@@ -67,6 +67,19 @@ void frmObservaciones::load()
     for (const auto &linea : *observaciones)
         lineas.append(linea->strValor("TEXTO"));
     texto.text(lineas.join("\r\n"));
+    strInicial_ = texto.text();
+}
+
+void frmObservaciones::closeAsked()
+{
+    if (mayEnd())
+        close(windows::espCancelado);
+}
+
+bool frmObservaciones::mayEnd()
+{
+    return control<windows::TextArea>("txt").text() == strInicial_ ||
+           interface::descartar(caption());
 }
 
 void frmObservaciones::Aceptar()

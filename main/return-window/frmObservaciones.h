@@ -18,11 +18,14 @@ public:
 
 protected:
     void load() override;
+    void closeAsked() override;
+    bool mayEnd() override;
 
 private:
     void Aceptar();
 
     startup::Mainbas &programa_;
+    QString strInicial_;
 };
 
 } // namespace returnwindow

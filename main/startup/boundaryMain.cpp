@@ -147,6 +147,8 @@ void boundaryMain::MostrarPGC()
 
 void boundaryMain::Cerrar(bool booSalir)
 {
+    if (!windows::waitsMayEnd())
+        return;
     // Pages that are still open end first, the inner ones before the others.
     windows::endWaits([this, booSalir] {
         if (booCerrarDeclaracion() && booSalir)

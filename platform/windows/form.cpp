@@ -220,8 +220,8 @@ void Frame::keyPressEvent(QKeyEvent *event)
     }
     if (button)
         button->click();
-    else if (event->key() == Qt::Key_Escape && isWindow())
-        close(); // as its close box does
+    else if (event->key() == Qt::Key_Escape && form_.Estado() == espActivo)
+        Inside::guarded(form_.caption(), [this] { Inside::escaped(form_); });
 }
 
 Form::Form(const QString &name, Kind kind)
@@ -459,6 +459,12 @@ void Form::repaint()
 {
     const OnlyInput only(kind_ == Kind::Inner ? nullptr : window_->frame.data());
     QApplication::processEvents();
+}
+
+void Form::escaped()
+{
+    if (window_->frame->isWindow())
+        closeAsked();
 }
 
 EstadoPantalla Form::wait(EstadoPantalla whileIn)

@@ -106,6 +106,10 @@ protected:
     virtual void load() {}
     // The user wants to close it without one of its buttons. Do nothing to refuse.
     virtual void closeAsked() { close(stateAtEnd()); }
+    // Escape, where no button answers it. A window of its own does what its close box does.
+    virtual void escaped();
+    // Whether it may end although the user has not finished there; it may ask him.
+    virtual bool mayEnd() { return true; }
     // How it ends when all forms are ended, and by default when the user closes it.
     virtual EstadoPantalla stateAtEnd() const { return espCancelado; }
     // It is closed, its state is final and its waiting opener has not gone on yet.
@@ -143,6 +147,8 @@ private:
 // Ends all forms that somebody waits for, from the inside out and without asking, and runs what is
 // to follow after the last wait has returned. A form that is opened meanwhile ends at once.
 void endWaits(std::function<void()> then);
+// Asks these forms first, the inner ones before the others. False as soon as one is to stay.
+bool waitsMayEnd();
 
 // The enabled states of all controls of a form at one moment.
 class EnabledStates {

@@ -66,6 +66,8 @@ struct Inside {
     static Form::Window &window(const Form &form) { return *form.window_; }
     static EstadoPantalla stateAtEnd(const Form &form) { return form.stateAtEnd(); }
     static void closeAsked(Form &form) { form.closeAsked(); }
+    static void escaped(Form &form) { form.escaped(); }
+    static bool mayEnd(Form &form) { return form.mayEnd(); }
     // A message box: it is answered also while everything ends.
     static bool message(const Form &form) { return form.kind_ == Form::Kind::Message; }
     // Runs a handler and shows the error that leaves it.

@@ -5,6 +5,8 @@
 #include <QApplication>
 #include <QDialog>
 
+#include <algorithm>
+
 namespace windows {
 
 namespace {
@@ -91,6 +93,17 @@ void Waits::goOn()
     const auto then = std::exchange(then_, nullptr);
     if (then)
         Inside::guarded({}, then);
+}
+
+bool Waits::mayEnd() const
+{
+    return std::all_of(waits_.rbegin(), waits_.rend(),
+                       [](const Wait &wait) { return Inside::mayEnd(*wait.form); });
+}
+
+bool waitsMayEnd()
+{
+    return Waits::all().mayEnd();
 }
 
 void endWaits(std::function<void()> then)

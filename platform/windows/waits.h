@@ -14,6 +14,7 @@ public:
     void wait(Form &form, EstadoPantalla whileIn);
     void stateChanged(const Form &form);
     void end(std::function<void()> then);
+    bool mayEnd() const;
     bool ending() const { return ending_; }
 
     // Marks that a handler of ours runs: nothing ends beneath it.

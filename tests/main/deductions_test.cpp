@@ -71,7 +71,7 @@ TEST_F(Deductions, ADateGoesWithItsTick)
         user.click("chk(0)");
         EXPECT_TRUE(locked(28));
         EXPECT_EQ(user.read("edText(28)"), "");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
     open("DED_CON_LIM_DT", [&] {
         EXPECT_EQ(user.read("edText(63)"), "01/02/2003");

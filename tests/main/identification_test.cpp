@@ -56,7 +56,7 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
         user.press("Alt+A");
         EXPECT_EQ(said(), "El CIF debe ser el de una entidad, y no el de una persona física ");
         EXPECT_EQ(user.focused(), "edText(0)");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
 }
 
@@ -72,7 +72,7 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.type("edText(11)", "1a2");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(11)"), "0012");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
 
     // A representative is offered as the person to contact, and not the other way round.
@@ -88,7 +88,7 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.press("Tab");
         EXPECT_EQ(machine.notices.count(), 1);
         EXPECT_EQ(user.read("edText(5)"), "ANE GARCIA");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
 
     control.Decla()->regDeclaracion()->strValor("MODELO", "201");
@@ -96,7 +96,7 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         EXPECT_TRUE(enabled("edText", 8));
         EXPECT_FALSE(enabled("edText", 27));
         EXPECT_FALSE(enabled("edText", 30));
-        user.press("Escape");
+        user.click("cmd(1)");
     });
 }
 
@@ -120,7 +120,7 @@ TEST_F(Identification, TheDialogTellsTheCheckCharacter)
         });
         user.click("cmdPantalla(2)");
         EXPECT_EQ(user.focused(), "edText(16)");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
 }
 

@@ -73,7 +73,7 @@ TEST_F(Lists, TheSelectionFollowsEveryCommand)
 
         user.when("DESAFECTACION_INV_LST", [&] {
             user.type("edText(1)", "NADIE");
-            user.press("Escape");
+            user.click("cmd(1)");
         });
         user.press("Alt+N");
         EXPECT_EQ(names(), "DOS UNO TRES");
@@ -155,7 +155,7 @@ TEST_F(Lists, WhatTheReturnKnowsIsOffered)
             EXPECT_TRUE(machine.notices.last().text.endsWith(" 12345678Z ?"));
             EXPECT_EQ(user.read("edText(1)"), "UNO");
             user.type("edText(0)", "");
-            user.press("Tab, Escape");
+            user.click("cmd(1)");
         });
         user.press("Alt+N");
         user.press("Escape");

@@ -9,6 +9,7 @@
 
 #include <QCoreApplication>
 
+using core::Answer;
 using core::Currency;
 using Pages = test::OpenPages;
 
@@ -29,7 +30,7 @@ TEST_F(Pages, ValuesAreChosenFromTheirTable)
             });
             user.clickButton("edText(3)");
             EXPECT_EQ(user.read("edText(3)"), "AV");
-            user.press("Escape");
+            user.click("cmd(1)");
         });
     }
     EXPECT_EQ(machine.notices.count(), 0);
@@ -58,7 +59,7 @@ TEST_F(Pages, TotalsAppearAsEachFieldIsLeft)
         user.type("edText(0)", "1");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(7)"), "11.751,00");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
     EXPECT_EQ(record("GAS_PERS_200").impValor("TOTAL"), Currency(41750));
     EXPECT_EQ(machine.notices.count(), 0);
@@ -100,10 +101,32 @@ TEST_F(Pages, ASummaryShowsWhatItsPagesChange)
         EXPECT_EQ(user.read("edText(13)"), "43.250,00");
         EXPECT_EQ(user.read("edText(15)"), "44.250,00");
         EXPECT_EQ(user.focused(), "cmdPantalla(3)");
-        user.press("Escape");
+        user.click("cmd(1)");
     });
     EXPECT_EQ(record("EXISTENCIAS_200").impValor("TOTAL"), Currency(1000));
     EXPECT_EQ(record("ACTIVO_200").impValor("TESORERIA"), Currency());
+}
+
+TEST_F(Pages, AskBeforeTheyDropWhatWasTyped)
+{
+    open("GAS_PERS_200", [&] {
+        user.press("Escape"); // nothing to lose
+    });
+    EXPECT_EQ(machine.notices.count(), 0);
+    open("GAS_PERS_200", [&] {
+        user.type("edText(0)", "12");
+        machine.notices.answer(Answer::No); // what Enter, Escape and the close box answer
+        user.press("Escape");
+        EXPECT_EQ(machine.notices.last().preset, Answer::No);
+        EXPECT_EQ(user.focused(), "edText(0)");
+        EXPECT_EQ(user.read("edText(0)"), "12");
+        user.press("Return");
+        EXPECT_EQ(user.focused(), "edText(1)");
+        machine.notices.answer(Answer::Yes);
+        user.press("Escape");
+    });
+    EXPECT_EQ(machine.notices.count(), 2);
+    EXPECT_EQ(record("GAS_PERS_200").impValor("TOTAL"), Currency());
 }
 
 TEST_F(Pages, EveryWayOutEndsTheWaits)

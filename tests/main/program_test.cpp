@@ -174,6 +174,10 @@ TEST_F(Return, ClosesWithItsPagesWhenTheProgramEnds)
 {
     user.when("GAS_PERS_200", [&] {
         user.type("edText(0)", "30000");
+        machine.notices.answer(Answer::No);
+        user.closeWindow();
+        EXPECT_EQ(user.form().name(), "GAS_PERS_200");
+        machine.notices.answer(Answer::Yes);
         user.closeWindow();
     });
     program->Ejecutar({"GAS_PERS_200"});

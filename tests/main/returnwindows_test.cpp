@@ -68,7 +68,7 @@ TEST_F(ReturnWindows, ObservationsAreStoredLineByLine)
             user.click("cmd(0)");
             if (user.form().name() == u"frmObservaciones") {
                 EXPECT_EQ(text.text().count("Nota"), lines);
-                user.press("Escape");
+                user.click("cmd(1)");
             }
         });
         user.form().control("cmdApartado", 17).focus(); // scrolls to it
