@@ -110,15 +110,29 @@ bool clsZP200::booObtenerFicheroPDF()
     return steps.ok();
 }
 
+// What bears the name that the user chose can be sent: the file gets it at the end.
 bool clsZP200::booPresentar()
 {
     AvanzarProgreso(10);
-    if (!booDeclaracionInternet(objDec_, contexto_.definiciones,
-                                contexto_.parametros.strParametro("F_INTERNET")))
-        return false;
-    const bool ok = booImprimirDeclaracion(Ejemplar::Interesado, 1);
+    const QString fichero = contexto_.parametros.strParametro("F_INTERNET");
+    const QString provisional = fichero + ".part";
+    if (!contexto_.run.impresoras.prepare(
+            {.title = core::baseName(fichero),
+             .printer = contexto_.parametros.strParametro("IMPRESORA")})) {
+        contexto_.run.cancel();
+        return true;
+    }
+    const bool ok = booDeclaracionInternet(objDec_, contexto_.definiciones, fichero, provisional) &&
+                    booImprimirDeclaracion(Ejemplar::Interesado, 1);
+    core::Steps steps("Declaración Internet");
+    steps.run([&] {
+        if (ok && !contexto_.run.booCancelado())
+            core::moveFile(provisional, fichero);
+        else
+            core::deleteFile(provisional);
+    });
     AvanzarProgreso(10, "431");
-    return ok;
+    return ok && steps.ok();
 }
 
 bool clsZP200::booComprobarFormatoRegistros()

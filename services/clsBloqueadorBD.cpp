@@ -1,48 +1,55 @@
 #include "services/clsBloqueadorBD.h"
 
 #include "general/General.h"
-#include "services/clsConexionBD.h"
+#include "platform/core/steps.h"
 
 namespace services {
 
-clsBloqueadorBD::clsBloqueadorBD(clsConexionBD &objBD)
-    : objBD_(objBD), nombre_{objBD.strPathDeTrabajo(), objBD.strNombre(), 4, ".usr"}
+clsBloqueadorBD::clsBloqueadorBD(core::Database &objBD, const core::NumberedFile &usuario)
+    : objBD_(objBD), usuario_(usuario)
 {
-    if (!nombre_.folder.isEmpty() && marca_.take(nombre_, 1))
+    if (usuario_.held())
         intBorrarBloqueos(); // of somebody with the same number who is gone
 }
 
 QString clsBloqueadorBD::strCodigo() const
 {
-    return marca_.held() ? marca_.code() : QString();
+    return usuario_.held() ? usuario_.code() : QString();
+}
+
+int clsBloqueadorBD::intEjecutar(const QString &strSQL, const core::Database::Values &valores) const
+{
+    return core::Steps::silent().value([&] { return objBD_.execute(strSQL, valores); });
 }
 
 bool clsBloqueadorBD::booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
                                       const QString &strProceso)
 {
     strError_.clear();
-    if (!marca_.held())
+    if (!usuario_.held())
         return false;
     const auto insertar = [&] {
-        return objBD_.intSQLEjecutar("INSERT INTO [Bloqueos] ([bqEntidad],[bqClave],[bqProceso],"
-                                     "[bqIDUsuario],[bqDesUsuario]) VALUES (?,?,?,?,?)",
-                                     {strEntidad, strClave, strProceso, strCodigo(),
-                                      general::strGetComputerName()}) > 0;
+        return intEjecutar("INSERT INTO [Bloqueos] ([bqEntidad],[bqClave],[bqProceso],"
+                           "[bqIDUsuario],[bqDesUsuario]) VALUES (?,?,?,?,?)",
+                           {strEntidad, strClave, strProceso, strCodigo(),
+                            general::strGetComputerName()}) > 0;
     };
     if (insertar())
         return true;
 
-    const auto filas = objBD_.rstSQLRecordSet("SELECT [bqIDUsuario],[bqDesUsuario] FROM [Bloqueos] "
-                                              "WHERE [bqEntidad] = ? AND [bqClave] = ?",
-                                              {strEntidad, strClave});
-    if (!filas)
+    core::Rows filas;
+    if (!core::Steps::silent().run([&] {
+            filas = objBD_.query("SELECT [bqIDUsuario],[bqDesUsuario] FROM [Bloqueos] "
+                                 "WHERE [bqEntidad] = ? AND [bqClave] = ?",
+                                 {strEntidad, strClave});
+        }))
         return false;
-    if (!filas->isEmpty()) {
-        const QString otro = (*filas)[1].value("bqIDUsuario").toText();
+    if (!filas.isEmpty()) {
+        const QString otro = filas[1].value("bqIDUsuario").toText();
         if (otro == strCodigo())
             return true;
-        if (core::NumberedFile::alive(nombre_, otro.toInt())) {
-            strError_ = otro + " " + (*filas)[1].value("bqDesUsuario").toText();
+        if (core::NumberedFile::alive(usuario_.name(), otro.toInt())) {
+            strError_ = otro + " " + filas[1].value("bqDesUsuario").toText();
             return false;
         }
         intBorrarBloqueos(otro);
@@ -52,25 +59,37 @@ bool clsBloqueadorBD::booAbrirBloqueo(const QString &strEntidad, const QString &
 
 int clsBloqueadorBD::intCerrarBloqueo(const QString &strEntidad, const QString &strClave)
 {
-    return objBD_
-        .intSQLEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ? AND [bqEntidad] = ? AND "
-                        "[bqClave] = ?",
-                        {strCodigo(), strEntidad, strClave})
-        .value_or(0);
+    return intEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ? AND [bqEntidad] = ? AND "
+                       "[bqClave] = ?",
+                       {strCodigo(), strEntidad, strClave});
+}
+
+int clsBloqueadorBD::intCerrarBloqueosEntidad(const QString &strEntidad)
+{
+    return intEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ? AND [bqEntidad] = ?",
+                       {strCodigo(), strEntidad});
 }
 
 int clsBloqueadorBD::intCerrarBloqueosProceso(const QString &strProceso)
 {
-    return objBD_
-        .intSQLEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ? AND [bqProceso] = ?",
-                        {strCodigo(), strProceso})
-        .value_or(0);
+    return intEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ? AND [bqProceso] = ?",
+                       {strCodigo(), strProceso});
 }
 
 int clsBloqueadorBD::intBorrarBloqueos(const QString &strCodigo)
 {
-    return objBD_.intSQLEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ?", {strCodigo})
-        .value_or(0);
+    return intEjecutar("DELETE FROM [Bloqueos] WHERE [bqIDUsuario] = ?", {strCodigo});
+}
+
+int clsBloqueadorBD::intLiberar(const QString &strEntidad, const QString &strClave)
+{
+    return intEjecutar("DELETE FROM [Bloqueos] WHERE [bqEntidad] = ? AND [bqClave] = ?",
+                       {strEntidad, strClave});
+}
+
+int clsBloqueadorBD::intLiberarTodos()
+{
+    return intEjecutar("DELETE FROM [Bloqueos]", {});
 }
 
 } // namespace services

@@ -1,39 +1,42 @@
 #pragma once
 
+#include "platform/core/database.h"
 #include "platform/core/numberedfile.h"
 
 #include <QString>
 
 namespace services {
 
-class clsConexionBD;
-
 // Locks between the users of a database: rows of its table "Bloqueos", which refuses a second one
-// with the same entity and key. A numbered file in the common working folder shows that a user is
-// alive; the locks of one who is gone are taken over.
+// with the same entity and key. A numbered file in a common folder shows that a user is alive; the
+// locks of one who is gone are taken over. What the database cannot do counts as not locked.
 class clsBloqueadorBD {
 public:
-    explicit clsBloqueadorBD(clsConexionBD &objBD);
+    // Both outlive it. A user without a number has no locks.
+    clsBloqueadorBD(core::Database &objBD, const core::NumberedFile &usuario);
 
-    // The number that stands for this user; empty where there is no working folder, and then there
-    // are no locks either.
+    // The number that stands for this user.
     QString strCodigo() const;
-    // Who holds the lock that was refused last.
+    // Who holds the lock that was refused last: number and machine.
     const QString &strError() const { return strError_; }
 
     bool booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
                          const QString &strProceso);
     // These answer how many locks were given back.
     int intCerrarBloqueo(const QString &strEntidad, const QString &strClave);
+    int intCerrarBloqueosEntidad(const QString &strEntidad);
     int intCerrarBloqueosProceso(const QString &strProceso);
     int intBorrarBloqueos() { return intBorrarBloqueos(strCodigo()); }
+    // Whoever holds them.
+    int intLiberar(const QString &strEntidad, const QString &strClave);
+    int intLiberarTodos();
 
 private:
+    int intEjecutar(const QString &strSQL, const core::Database::Values &valores) const;
     int intBorrarBloqueos(const QString &strCodigo);
 
-    clsConexionBD &objBD_;
-    core::NumberedName nombre_;
-    core::NumberedFile marca_;
+    core::Database &objBD_;
+    const core::NumberedFile &usuario_;
     QString strError_;
 };
 

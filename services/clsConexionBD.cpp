@@ -21,6 +21,7 @@ core::Steps pasos(const QString &titulo)
 struct clsConexionBD::Datos {
     core::Database base;
     std::vector<std::unique_ptr<core::Transaction>> transacciones; // the inner ones last
+    core::NumberedFile usuario;
     std::unique_ptr<clsBloqueadorBD> bloqueador;
 };
 
@@ -50,8 +51,12 @@ bool clsConexionBD::booAbrir(bool booActivarBloqueos)
                                                                              : Access::Shared);
     if (!booAbierta())
         core::notices().plain(core::Database::description(respuesta, strOrigenDatos()));
-    else if (booActivarBloqueos && !booSoloLectura())
-        d->bloqueador = std::make_unique<clsBloqueadorBD>(*this);
+    else if (booActivarBloqueos && !booSoloLectura()) {
+        // Where there is no working folder there are no locks either.
+        if (!strPathDeTrabajo().isEmpty())
+            d->usuario.take({strPathDeTrabajo(), strNombre(), 4, ".usr"}, 1);
+        d->bloqueador = std::make_unique<clsBloqueadorBD>(d->base, d->usuario);
+    }
     return booAbierta();
 }
 
@@ -62,6 +67,7 @@ bool clsConexionBD::booCerrar()
     if (d->bloqueador)
         d->bloqueador->intBorrarBloqueos();
     d->bloqueador.reset();
+    d->usuario.release();
     d->base.close();
     return true;
 }

@@ -5,7 +5,6 @@
 #include "general/General.h"
 #include "general/taxreturn.h"
 #include "platform/core/dates.h"
-#include "platform/core/numbers.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
 
@@ -158,8 +157,11 @@ QString clsRegistrosPDF::strValorCaja(const clsApartado::Caja &caja) const
         return valor == u"X" ? "1" : "";
     if (caja.strTipo == u"FE")
         return valor.isEmpty() ? QString() : strFecha(valor, "ddMMyy");
-    const QString cifras = general::strQuitarDecimalesYMiles(valor);
-    return core::leadingNumber(cifras) == 0 ? QString() : cifras;
+    // On paper final zeros are missing.
+    const bool decimales = caja.strTipo == u"N3" || caja.strTipo == u"PR";
+    const QString cifras = general::strQuitarDecimalesYMiles(
+        decimales ? general::strCurrencyMEM_PAN(general::curPAN_MEM(valor, 3), false, 3) : valor);
+    return booCero(cifras) ? QString() : cifras;
 }
 
 void clsRegistrosPDF::generarPartidas(const clsApartado &apartado)

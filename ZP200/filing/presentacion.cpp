@@ -117,7 +117,7 @@ QString strDomiciliacion(const clsDeclaracionSociedades &dec)
 } // namespace
 
 bool booDeclaracionInternet(clsDeclaracionSociedades &dec, const clsDefiniciones &definiciones,
-                            const QString &fichero)
+                            const QString &fichero, const QString &provisional)
 {
     files::Values valores;
     helpers::clsGestor_XML gestor;
@@ -130,7 +130,7 @@ bool booDeclaracionInternet(clsDeclaracionSociedades &dec, const clsDefiniciones
         gestor.booCargarFormato(core::joinPath(definiciones.strCarpeta, "_TAB/F_XML_200.TXT"));
     if (preparada)
         gestor.AddDeclaracion(valores, dec.colRegistrosPDF());
-    if (!preparada || !gestor.booGenerarFichero(fichero, valores)) {
+    if (!preparada || !gestor.booGenerarFichero(provisional, valores)) {
         const QString motivo = gestor.strCodigoError();
         dec.ColeccionarError(motivo == u"E1" ? "222" : motivo == u"E2" ? "220" : "221");
         return false;
@@ -143,8 +143,8 @@ bool booDeclaracionInternet(clsDeclaracionSociedades &dec, const clsDefiniciones
                 steps.fail();
         };
         poner("FIC_NOM", fichero);
-        poner("FIC_FEC", core::fileTime(fichero).toString("dd-MM-yyyy"));
-        poner("FIC_TAM", core::groupDigits(QString::number(core::fileSize(fichero))));
+        poner("FIC_FEC", core::fileTime(provisional).toString("dd-MM-yyyy"));
+        poner("FIC_TAM", core::groupDigits(QString::number(core::fileSize(provisional))));
         poner("DOMICILIACION", strDomiciliacion(dec));
     });
     return steps.ok();

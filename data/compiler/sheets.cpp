@@ -26,6 +26,7 @@ static constexpr StorageKind storageKinds[] = {
 static constexpr DatabaseFile files[] = {{"return", "_NEW/NEW.MDB"},
                                          {"work", "JV200W03.MDB"},
                                          {"definitions", "JV200R03.MDB"},
+                                         {"network", "QK03RED.mdb"},
                                          {"accounts", "_PGC/LT03.MDB"},
                                          {"letters", "QKVX03.MDB"}};
 

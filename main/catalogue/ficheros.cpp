@@ -1,5 +1,6 @@
 #include "main/catalogue/ficheros.h"
 
+#include "general/General.h"
 #include "general/KVG_COMUN.h"
 #include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
@@ -12,6 +13,8 @@
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"
+
+#include <optional>
 
 namespace catalogue {
 
@@ -235,6 +238,11 @@ bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFic
     // Nobody else opens it until it is up to date.
     Database bd;
     auto opening = bd.open(ruta, Database::Access::Exclusive);
+    // Others read it for a moment, to show it in their lists.
+    for (int intento = 0; opening == Database::Opening::InUse && intento < 10; ++intento) {
+        general::Parar(50);
+        opening = bd.open(ruta, Database::Access::Exclusive);
+    }
     if (opening == Database::Opening::Opened &&
         !bd.tables().contains("PARTIDAS", Qt::CaseInsensitive))
         opening = Database::Opening::Foreign;
@@ -254,11 +262,12 @@ bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFic
 
 namespace {
 
-QString strDescripcionDeclaracion(const services::clsRegistro &declaracion)
+QString strDescripcionDeclaracion(const services::clsRegistro &declaracion,
+                                  const QString &strFichero)
 {
-    return QString(5, ' ') + declaracion.strValor("NIF") + " - " + declaracion.strValor("NOMBRE") +
-           "\r\n" + QString(10, ' ') +
-           inLanguage("con última modificación  ", "azken aldaketa:  ") +
+    const QString nombre = declaracion.strValor("NIF") + " - " + declaracion.strValor("NOMBRE");
+    return QString(5, ' ') + (nombre == u" - " ? core::fileName(strFichero) : nombre) + "\r\n" +
+           QString(10, ' ') + inLanguage("con última modificación  ", "azken aldaketa:  ") +
            declaracion.strValor("FECHA") + ' ' + declaracion.strValor("HORA");
 }
 
@@ -268,26 +277,33 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
     if (!core::fileExists(strDestino))
         return Answer::Yes;
     const auto definicion = programa.objServApp().objGetDefRegistro("CABECERA_DECLARACION");
-    QStringList descripciones;
-    for (const QString &fichero : {strDestino, strOrigen}) {
+    const auto descripcion = [&](const QString &fichero) -> std::optional<QString> {
         const auto declaracion = definicion->objCrearRegistro();
-        if (!programa.objGestorDeclaraciones().booRecuperarValores(*declaracion, fichero)) {
-            core::notices().inform(
-                inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
-                inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
-                           "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
-                    .arg(fichero));
-            return Answer::No;
-        }
-        descripciones.append(strDescripcionDeclaracion(*declaracion));
+        if (!programa.objGestorDeclaraciones().booRecuperarValores(*declaracion, fichero))
+            return {};
+        return strDescripcionDeclaracion(*declaracion, fichero);
+    };
+    const auto nueva = descripcion(strOrigen);
+    if (!nueva) {
+        core::notices().inform(
+            inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
+            inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
+                       "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
+                .arg(strOrigen));
+        return Answer::No;
     }
+    const QString existente =
+        descripcion(strDestino)
+            .value_or(QString(5, ' ') +
+                      inLanguage("'%1', que no se puede leer", "'%1', irakurri ezin dena")
+                          .arg(core::fileName(strDestino)));
     return core::notices().show(
         {inLanguage("Reemplazar Declaración", "Aitorpena ordeztu"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
                     "\r\n\r\n%2",
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
                     "duzu? \r\n\r\n%2")
-             .arg(descripciones[0], descripciones[1]),
+             .arg(existente, *nueva),
          core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
 }
 
@@ -297,6 +313,9 @@ void copiar(const QString &strOrigen, const QString &strDestino)
 {
     Database origen;
     Abrir(origen, strOrigen, Database::Access::ReadOnly);
+    if (origen.state() != Database::State::Sound) // it would take the place of a good one
+        throw core::Error(core::Error::Database,
+                          Database::description(Database::Opening::Damaged, strOrigen));
     origen.copyTo(strDestino);
 }
 

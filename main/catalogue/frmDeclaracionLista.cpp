@@ -1,6 +1,8 @@
 #include "main/catalogue/frmDeclaracionLista.h"
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/catalogue/exportar.h"
+#include "main/catalogue/frmDecLisImportar.h"
 #include "main/catalogue/frmDeclaracionNueva.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
@@ -130,22 +132,18 @@ void frmDeclaracionLista::Imprimir()
 
 void frmDeclaracionLista::Importar()
 {
-    startup::Transfer *transfer = programa_.partes().transfer.get();
-    if (!transfer) {
-        startup::noDisponible(control("mnuPU", 6).caption());
-        return;
-    }
     const QString fichero = lista_->colFicherosSeleccionados().value(0);
-    transfer->Importar();
+    frmDecLisImportar importar(programa_);
+    importar.show();
+    if (importar.wait() != windows::espAceptado)
+        return;
     lista_->Actualizar(fichero);
+    programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
 }
 
 void frmDeclaracionLista::Exportar()
 {
-    if (startup::Transfer *transfer = programa_.partes().transfer.get())
-        transfer->Exportar(lista_->colFicherosSeleccionados());
-    else
-        startup::noDisponible(control("mnuPU", 7).caption());
+    ExportarDeclaraciones(programa_, lista_->colFicherosSeleccionados());
 }
 
 } // namespace catalogue

@@ -29,7 +29,7 @@ void frmHojasSueltas::load()
 {
     core::Steps pasos("Form Load");
     pasos.run([&] {
-        size(70, 28);
+        size(96, 28);
         auto &titulo = header().add<windows::Label>("lblTitulo");
         titulo.look(windows::Label::Look::Title);
         auto &paginas = area().add<Table>("lstPaginas", 0, {.grow = true});

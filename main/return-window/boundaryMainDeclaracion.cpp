@@ -50,6 +50,27 @@ std::shared_ptr<clsConexionBD> conexion(const QString &strNombre, const QString 
     return bd;
 }
 
+// Writes the return into its file. A fault is told as what it means for the user.
+class Guardado : core::Notices {
+public:
+    bool booSave(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
+    {
+        const core::NoticesScope ambito(*this);
+        return control.booSave(actividad);
+    }
+
+private:
+    core::Answer show(const core::Notice &aviso) override
+    {
+        core::Notice completo = aviso;
+        completo.text = inLanguage("La declaración no se ha podido guardar.",
+                                   "Aitorpena ezin izan da gorde.") +
+                        "\r\n\r\n" + aviso.text;
+        return avisos_.show(completo);
+    }
+    core::Notices &avisos_ = core::notices();
+};
+
 } // namespace
 
 boundaryMainDeclaracion::boundaryMainDeclaracion(startup::Mainbas &programa)
@@ -96,7 +117,7 @@ void boundaryMainDeclaracion::GuardarAceptado()
     std::optional<core::Silence> silencio;
     if (booSinGuardar_)
         silencio.emplace();
-    booSinGuardar_ = !control.booSave();
+    booSinGuardar_ = !Guardado().booSave(control);
 }
 
 void boundaryMainDeclaracion::CalcularDeclaracion()
@@ -116,7 +137,7 @@ bool boundaryMainDeclaracion::booGuardar()
     Actividad actividad(programa_, "4");
     actividad.paso("10");
     core::Steps pasos("Guardar declaración");
-    if (!pasos.met([&] { return control.booSave(&actividad); }))
+    if (!pasos.met([&] { return Guardado().booSave(control, &actividad); }))
         return false;
     booSinGuardar_ = false;
     actividad.paso("11");

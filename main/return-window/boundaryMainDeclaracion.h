@@ -1,8 +1,12 @@
 #pragma once
 
+#include "DocAdjuntos/Escrito.h"
 #include "main/pages/boundaryDeclaracion.h"
-#include "main/startup/partes.h"
 #include "platform/core/filelock.h"
+
+namespace backup {
+class clsGestorCS;
+}
 
 namespace startup {
 class Mainbas;
@@ -51,16 +55,15 @@ public:
     // "AYUDAPGC" is the help on the chart of accounts.
     void MostrarAyuda(const QString &strTipo, const QString &strMarcador = {});
     // A letter, empty or with the data of the open return.
-    void MostrarEscrito(startup::Escrito::Tipo tipo, bool booConDatos);
+    void MostrarEscrito(DocAdjuntos::Escrito::Tipo tipo, bool booConDatos);
 
 private:
     void CalcularDeclaracion();
     bool booFicheroUtil();
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
-    void copia(int mnuCopia, const std::function<void(startup::Backup &)> &hacer);
-    startup::Escrito escrito(startup::Escrito::Tipo tipo, bool booConDatos);
-    void AsignarDatosDocumentosAdjuntos(startup::Escrito &escrito);
+    void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);
+    void AsignarDatosDocumentosAdjuntos(DocAdjuntos::Escrito &escrito);
 
     startup::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;

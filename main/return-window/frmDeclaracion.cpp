@@ -88,6 +88,9 @@ void frmDeclaracion::load()
         Panel &datos = header().row();
         for (int i = 0; i <= 4; ++i)
             datos.add<Label>("pnlDato", i, {.grow = i == 1});
+        auto &modelo = control<Label>("pnlDato", 4);
+        modelo.width(32);
+        modelo.align(windows::Align::Right);
         Panel &partes = area().add<Panel>("fraArea", 0, {.grow = true}, Panel::Layout::Row);
         crearApartados(partes.column({.grow = true}));
         crearResumen(partes.column({.grow = true}));
@@ -99,7 +102,6 @@ void frmDeclaracion::load()
             *this, *programa_.objServApp().objGetDefPantalla("DECLARACION"));
         control("imgOk", 0).toolTip(strMensajeDeclaracion(3));
         control("imgOk", 1).toolTip(strMensajeDeclaracion(4));
-        control("lblDato", 26).caption(programa_.objControlMain().objWBD()->strOrigenDatos());
     });
     Calcular();
     Mem_Pan();
@@ -267,6 +269,10 @@ void frmDeclaracion::Mem_Pan()
             empresa->strValor("CIF") + ' ' + strMensajeDeclaracion(18) + ": " +
             empresa->strValor("APEL_NOM"));
     });
+    // The file is another one after its own was lost.
+    pasos.run([&] {
+        control("lblDato", 26).caption(programa_.objControlMain().objWBD()->strOrigenDatos());
+    });
     pasos.run([&] { HabilitarControles(); });
 }
 
@@ -342,6 +348,8 @@ void frmDeclaracion::Cmd_Click(int intBoton)
             programa_.bouMain().ImprimirDeclaracion("H");
             break;
         }
+        if (programa_.objControlMain().booAbierta())
+            Mem_Pan();
     });
 }
 

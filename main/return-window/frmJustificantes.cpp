@@ -17,6 +17,7 @@ frmJustificantes::frmJustificantes(startup::Mainbas &programa, QStringList colDa
 
 void frmJustificantes::load()
 {
+    size(72, 0); // its whole title
     caption(programa_.strMensaje("JUSTIFICANTES", "1"));
     for (int i = 0; i < colDatos_.size(); ++i) {
         auto &documento = area().add<windows::CheckBox>("chk", i);

@@ -1,4 +1,6 @@
+#include "backup/clsGestorCS.h"
 #include "dialogs/clsFormAtencion.h"
+#include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/startup/Mainbas.h"
 #include "main/startup/boundaryMain.h"
@@ -12,7 +14,7 @@
 // The commands that surround the open return: language, backup, help and letters.
 namespace returnwindow {
 
-using startup::Escrito;
+using DocAdjuntos::Escrito;
 
 void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 {
@@ -26,35 +28,45 @@ void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 
 void boundaryMainDeclaracion::BackUp()
 {
-    copia(0, [](startup::Backup &backup) { backup.HacerCopiaSeguridad(); });
+    copia("BacKUp", [this](backup::clsGestorCS &gestor) {
+        programa_.objGestorDeclaraciones().Refresh();
+        gestor.HacerCopiaSeguridad(programa_.objGestorDeclaraciones().lstDeclaraciones(),
+                                   QStringLiteral("SOC%1.SG").arg(general::TAX_YEAR));
+    });
 }
 
 void boundaryMainDeclaracion::RestaurarCopia()
 {
-    copia(1, [this](startup::Backup &backup) {
-        // Closing it later would write the old values over the restored ones.
-        if (programa_.bouMain().booCerrarDeclaracion())
-            backup.RecuperarCopiaSeguridad();
+    copia("Restaurar Copia", [this](backup::clsGestorCS &gestor) {
+        for (const QString &fichero : gestor.RecuperarCopiaSeguridad())
+            programa_.objGestorDeclaraciones().DeclaracionGuardada(fichero);
+        programa_.objGestorDeclaraciones().Refresh();
+        programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
     });
 }
 
-// Nobody else may use the returns meanwhile.
-void boundaryMainDeclaracion::copia(int mnuCopia,
-                                    const std::function<void(startup::Backup &)> &hacer)
+// Nobody uses the returns meanwhile: closing one later would write the old values over those that
+// were restored.
+void boundaryMainDeclaracion::copia(const QString &strTitulo,
+                                    const std::function<void(backup::clsGestorCS &)> &hacer)
 {
-    const startup::Partes &partes = programa_.partes();
-    if (!partes.backup) {
-        startup::noDisponible(
-            programa_.bouMain().ventana().control("mnuCopia", mnuCopia).caption());
+    startup::clsGestorRed &red = programa_.objGestorRed();
+    if (!red.booConectarAccesoExclusivo()) {
+        using core::Database;
+        core::notices().inform("Ardeniako Kontseilua",
+                               red.apertura() == Database::Opening::InUse
+                                   ? programa_.strMensaje("COPIASEGURIDAD", "1")
+                                   : Database::description(red.apertura(), red.strBD_RED()));
         return;
     }
-    if (partes.network && !partes.network->booConectarAccesoExclusivo()) {
-        core::notices().inform("Ardeniako Kontseilua", programa_.strMensaje("COPIASEGURIDAD", "1"));
-        return;
-    }
-    core::Steps(mnuCopia == 0 ? "BackUp" : "Restaurar Copia").run([&] { hacer(*partes.backup); });
-    if (partes.network)
-        partes.network->booConectarAccesoCompartido();
+    core::Steps(strTitulo).run([&] {
+        if (!programa_.bouMain().booCerrarDeclaracion())
+            return;
+        backup::clsGestorCS gestor(programa_.objServApp());
+        gestor.strRutaDatos(programa_.strCarpetaTrabajo());
+        hacer(gestor);
+    });
+    red.booConectarAccesoCompartido();
 }
 
 void boundaryMainDeclaracion::MostrarAtencionConsultas()
@@ -118,39 +130,15 @@ void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo, const QString
 
 void boundaryMainDeclaracion::MostrarEscrito(Escrito::Tipo tipo, bool booConDatos)
 {
-    static const struct {
-        const char *titulo;
-        int mnuOpciones;
-    } escritos[] = {{"MostrarContestacionRequerimiento", 1},
-                    {"MostrarEscritoRectificacion", 0},
-                    {"MostrarRecursoReposicion", 2}};
-    const auto &[titulo, mnuOpciones] = escritos[tipo];
-    startup::Letters *letters = programa_.partes().letters.get();
-    if (!letters) {
-        startup::noDisponible(
-            programa_.bouMain().ventana().control("mnuOpciones", mnuOpciones).caption());
-        return;
-    }
-    core::Steps(titulo).run([&] { letters->Mostrar(escrito(tipo, booConDatos)); });
-}
-
-Escrito boundaryMainDeclaracion::escrito(Escrito::Tipo tipo, bool booConDatos)
-{
-    Escrito escrito{.tipo = tipo};
-    escrito.strIdioma = programa_.objServApp().strIdioma();
-    escrito.booPruebas = programa_.booPruebas();
-    escrito.strEjercicio = QString::number(general::TAX_YEAR);
-    if (tipo != Escrito::Recurso) {
-        const bool castellano = escrito.strIdioma == u"CAS";
-        escrito.colConceptos = castellano
-                                   ? QStringList{"Sociedades ordinario", "Sociedades simplificado"}
-                                   : QStringList{"Arrunta Sozietatea", "Erraztua Sozietatea"};
-        escrito.strOrgano =
-            castellano ? "ADMINISTRACION TRIBUTOS DIRECTOS" : "ZUZENEKO ZERGEN ADMINISTRAZIOA";
-    }
-    if (booConDatos)
-        AsignarDatosDocumentosAdjuntos(escrito);
-    return escrito;
+    core::Steps("MostrarEscrito").run([&] {
+        Escrito escrito{.tipo = tipo,
+                        .strEjercicio = QString::number(general::TAX_YEAR),
+                        .booPruebas = programa_.booPruebas()};
+        if (booConDatos)
+            AsignarDatosDocumentosAdjuntos(escrito);
+        DocAdjuntos::MostrarEscrito(escrito, programa_.objServApp(), programa_.objAgenteInterface(),
+                                    core::joinPath(programa_.strCarpetaTrabajo(), "QKVX03.MDB"));
+    });
 }
 
 void boundaryMainDeclaracion::AsignarDatosDocumentosAdjuntos(Escrito &escrito)

@@ -8,6 +8,7 @@
 #include "main/filing/clsImpresion.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
+#include "main/startup/ClsConfInstalacion.h"
 #include "main/startup/boundaryMain.h"
 #include "main/startup/version.h"
 #include "platform/core/files.h"
@@ -30,6 +31,7 @@ namespace {
 
 const QString PROGRAMA = QStringLiteral("JV200_2003");
 const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
+const QString BD_RED = QStringLiteral("QK03RED.mdb");
 
 } // namespace
 
@@ -62,10 +64,7 @@ private:
     core::Steps pasos_{"Main"};
 };
 
-Mainbas::Mainbas(Partes partes)
-    : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)), partes_(std::move(partes))
-{
-}
+Mainbas::Mainbas() : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)) {}
 
 Mainbas::~Mainbas() = default;
 
@@ -77,12 +76,14 @@ bool Mainbas::Main()
     core::setLanguage(ficheroINI_.value("Preferencias", "Idioma") == u"EUS"
                           ? core::Language::Basque
                           : core::Language::Spanish);
-    if (!booUnicaInstancia())
+    if (!booUnicaInstancia() || !booInstalar())
         return false;
 
     Inicio inicio;
-    inicio.paso("Comprobando la instalación ...", "Instalazioa egiaztatzen ...",
-                [&] { return booInstalar(); });
+    inicio.paso("Comprobando la instalación ...", "Instalazioa egiaztatzen ...", [&] {
+        PrepararDatos();
+        return true;
+    });
     inicio.paso("Abriendo base datos de lectura ...", "Irakurketako datu-basea irekitzen ...",
                 [&] { return booAbrirBaseLectura(); });
     inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
@@ -155,64 +156,55 @@ bool Mainbas::booUnicaInstancia()
 
 bool Mainbas::booInstalar()
 {
-    booPrimeraVez_ = core::upper(ficheroINI_.value("Instalacion", "PrimeraVez", "S")) == u"S";
-    if (partes_.installation) {
-        if (!partes_.installation->booCompletarInstalacion())
-            return false;
-        strCarpetaTrabajo_ = partes_.installation->strCarpetaTrabajo();
-    } else if (core::upper(ficheroINI_.value("Instalacion", "TipoInstalacion", "LOCAL")) ==
-               u"LOCAL") {
-        strCarpetaTrabajo_ = core::workingFolder();
-    } else {
-        noDisponible(inLanguage("Instalación en red", "Sareko instalazioa"));
+    ClsConfInstalacion instalacion(ficheroINI_);
+    booPrimeraVez_ = instalacion.booPrimeraVez();
+    if (!instalacion.booCompletarInstalacion())
         return false;
-    }
-    if (booPrimeraVez_)
-        ficheroINI_.write("Instalacion", "PrimeraVez", "N");
+    strCarpetaTrabajo_ = instalacion.strCarpetaTrabajo();
+    return true;
+}
 
+void Mainbas::PrepararDatos()
+{
     core::createFolder(strCarpetaDatos());
     catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
     for (const char *resto : {".new-*", "*.TMP"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
-    InstalarCatalogo();
-    return true;
+    RepararCatalogo();
 }
 
 // A damaged catalogue is made anew, because the returns tell themselves what it holds: only the
 // notes of their prints are lost. One that others use is none of those.
-void Mainbas::InstalarCatalogo()
+void Mainbas::RepararCatalogo()
 {
     using core::Database;
     const QString base = joinPath(strCarpetaTrabajo_, BD_ESCRITURA);
     const QString instalada = joinPath(core::programFolder(), BD_ESCRITURA);
-    if (core::fileExists(base)) {
-        Database bd;
-        const auto apertura = bd.open(base, Database::Access::Exclusive);
-        const bool sana =
-            apertura == Database::Opening::Opened
-                ? bd.state() == Database::State::Sound &&
-                      bd.tables().contains("CABECERA_DECLARACION", Qt::CaseInsensitive)
-                : apertura != Database::Opening::Foreign && apertura != Database::Opening::Damaged;
-        if (sana)
-            return;
-        bd.close();
-        const QString copia = general::strCambiarExtension(base, "BAK");
-        for (const char *con : {"-journal", ""}) {
-            core::deleteFile(copia + con);
-            if (core::fileExists(base + con))
-                core::moveFile(base + con, copia + con);
-        }
-        core::notices().inform(
-            TITULO, inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de "
-                               "nuevo.\r\nLas declaraciones no han cambiado. El catálogo dañado "
-                               "está en '%1'.",
-                               "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin "
-                               "da.\r\nAitorpenak ez dira aldatu. Hondatutako katalogoa hemen "
-                               "dago: '%1'.")
-                        .arg(copia));
+    const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
+    Database bd;
+    const auto apertura = bd.open(base, Database::Access::Exclusive);
+    const bool sana =
+        apertura == Database::Opening::Opened
+            ? bd.state() == Database::State::Sound &&
+                  bd.tables().contains("CABECERA_DECLARACION", Qt::CaseInsensitive)
+            : apertura != Database::Opening::Foreign && apertura != Database::Opening::Damaged;
+    if (sana)
+        return;
+    bd.close();
+    const QString copia = general::strCambiarExtension(base, "BAK");
+    for (const char *con : {"-journal", ""}) {
+        core::deleteFile(copia + con);
+        if (core::fileExists(base + con))
+            core::moveFile(base + con, copia + con);
     }
-    core::deleteFile(base + "-journal"); // of one that was deleted
     core::copyFile(instalada, base);
+    core::notices().inform(
+        TITULO,
+        inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de nuevo.\r\nLas "
+                   "declaraciones no han cambiado. El catálogo dañado está en '%1'.",
+                   "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin da.\r\nAitorpenak ez "
+                   "dira aldatu. Hondatutako katalogoa hemen dago: '%1'.")
+            .arg(copia));
 }
 
 bool Mainbas::booAbrirBaseLectura()
@@ -230,6 +222,8 @@ bool Mainbas::booAbrirBaseEscritura()
     objBDEscritura_.strNombre("QKW03");
     objBDEscritura_.strOrigenDatos(joinPath(strCarpetaTrabajo_, BD_ESCRITURA));
     objBDEscritura_.strPathDeTrabajo(strCarpetaTrabajo_);
+    // Another one who is starting may have it for himself, to see whether it is damaged.
+    const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
     return objBDEscritura_.booAbrir();
 }
 
@@ -281,12 +275,21 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
                         .arg(perdidas.join("\r\n")));
 }
 
+// Without the network database the program works on, but makes and restores no copies.
 void Mainbas::ConfigurarRed()
 {
-    if (partes_.network && !partes_.network->booConectarAccesoCompartido())
+    objGestorRed_ = std::make_shared<clsGestorRed>();
+    objControlMain_->objRed(objGestorRed_);
+    if (!objGestorRed_->booInicializar(joinPath(strCarpetaTrabajo_, "_Usuarios")))
+        return;
+    objGestorRed_->strBD_RED(joinPath(strCarpetaTrabajo_, BD_RED));
+    if (!objGestorRed_->booConectarAccesoCompartido())
         dialogs::iFennow::ItfMenAviso(
-            inLanguage("El programa está bloqueado por otro usuario.",
-                       "Programa beste erabiltzaile batek blokeatuta dago."),
+            objGestorRed_->apertura() == core::Database::Opening::InUse
+                ? inLanguage("El programa está bloqueado por otro usuario.",
+                             "Programa beste erabiltzaile batek blokeatuta dago.")
+                : core::Database::description(objGestorRed_->apertura(),
+                                              objGestorRed_->strBD_RED()),
             strMensaje("GENERAL", "00100"));
 }
 

@@ -2,7 +2,7 @@
 
 #include "files/clsProcesadorFicheros.h"
 #include "main/pages/program.h"
-#include "main/startup/partes.h"
+#include "main/startup/clsGestorRed.h"
 #include "platform/core/filelock.h"
 #include "platform/core/inifile.h"
 
@@ -30,7 +30,7 @@ inline const QString TITULO = QStringLiteral("Impuesto sobre Sociedades - Modelo
 // everything.
 class Mainbas final : public pages::Program {
 public:
-    explicit Mainbas(Partes partes = {});
+    Mainbas();
     ~Mainbas() override;
 
     // The start: opens the databases and loads what the main window needs, which is shown then.
@@ -57,11 +57,12 @@ public:
     }
     returnwindow::clsGestorErrores &objGestorErrores() { return *objGestorErrores_; }
     files::clsProcesadorFicheros &objGesFic() { return objGesFic_; }
+    // The users of the working folder.
+    clsGestorRed &objGestorRed() { return *objGestorRed_; }
     // The way to the programs that print the return.
     filing::clsImpresion &objGesImpresion() { return *objGesImpresion_; }
     // The commands of the main window.
     boundaryMain &bouMain() { return *bouMain_; }
-    Partes &partes() { return partes_; }
 
     // A command on the open return.
     void Ejecutar(const pages::Accion &accion) override;
@@ -78,7 +79,8 @@ private:
 
     bool booUnicaInstancia();
     bool booInstalar();
-    void InstalarCatalogo();
+    void PrepararDatos();
+    void RepararCatalogo();
     bool booAbrirBaseLectura();
     bool booAbrirBaseEscritura();
     bool booCargarDeclaraciones(Inicio &inicio);
@@ -87,13 +89,13 @@ private:
 
     core::IniFile ficheroINI_;
     core::FileLock instancia_;
-    Partes partes_;
     QString strCarpetaTrabajo_;
     bool booPrimeraVez_ = false;
     services::clsServApp objServApp_;
     services::clsConexionBD objBDEscritura_;
     interface::clsAgenteInterface objAgenteInterface_;
     files::clsProcesadorFicheros objGesFic_;
+    std::shared_ptr<clsGestorRed> objGestorRed_;
     std::unique_ptr<filing::clsImpresion> objGesImpresion_;
     std::optional<models::controlMainDeclaracion> objControlMain_;
     std::unique_ptr<catalogue::clsGestorDeclaraciones> objGestorDeclaraciones_;

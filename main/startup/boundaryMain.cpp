@@ -49,15 +49,17 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
         {"RESTAURARCOPIA", [](boundaryMain &b, bool) { b.bouMainDeclaracion_->RestaurarCopia(); }},
         {"RECTIFICACION",
          [](boundaryMain &b, bool booConDatos) {
-             b.bouMainDeclaracion_->MostrarEscrito(Escrito::Rectificacion, booConDatos);
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Rectificacion,
+                                                   booConDatos);
          }},
         {"REQUERIMIENTO",
          [](boundaryMain &b, bool booConDatos) {
-             b.bouMainDeclaracion_->MostrarEscrito(Escrito::Requerimiento, booConDatos);
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Requerimiento,
+                                                   booConDatos);
          }},
         {"RECURSO",
          [](boundaryMain &b, bool booConDatos) {
-             b.bouMainDeclaracion_->MostrarEscrito(Escrito::Recurso, booConDatos);
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Recurso, booConDatos);
          }},
         {"ATCONSULTAS",
          [](boundaryMain &b, bool) { b.bouMainDeclaracion_->MostrarAtencionConsultas(); }},

@@ -134,15 +134,7 @@ void ByteFile::commit()
         fail(errno);
     written_.clear();
     // The name too is on the medium when the user hears that he may take it away.
-    const int folder =
-        open(QFile::encodeName(folderName(path_)), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder < 0)
-        return; // it may be closed to reading
-    const bool done = fsync(folder) == 0 || errno == EINVAL;
-    const int reason = errno;
-    close(folder);
-    if (!done)
-        fail(reason);
+    syncFolderOf(path_);
 }
 
 } // namespace core

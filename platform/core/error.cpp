@@ -18,6 +18,8 @@ QString descriptionOf(int number, const QString &source)
         return inLanguage("El valor no es del tipo esperado", "Balioa ez da espero zen motakoa");
     case Error::FileNotFound:
         return inLanguage("No se ha encontrado el fichero", "Ez da fitxategia aurkitu") + file;
+    case Error::DiskFull:
+        return inLanguage("No queda espacio en el disco", "Ez da lekurik geratzen diskoan");
     case Error::FileFailure:
         return inLanguage("No se ha podido acceder al fichero o a la carpeta",
                           "Ezin izan da fitxategira edo karpetara sartu") +

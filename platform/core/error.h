@@ -27,6 +27,7 @@ public:
         Overflow = 6,
         TypeMismatch = 13,
         FileNotFound = 53,
+        DiskFull = 61,
         FileFailure = 75, // a file or folder cannot be read or written
         NoObject = 91,
         InvalidNull = 94,

@@ -7,6 +7,7 @@
 
 #include <cerrno>
 #include <cstring>
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -35,6 +36,11 @@ QString descriptionOf(int reason)
                           "'%1' bide-izenaren zati bat ez da karpeta bat");
     case ENODATA:
         return inLanguage("'%1' está incompleto", "'%1' ez dago osorik");
+    case ENOLCK:
+    case ENOSYS:
+    case EOPNOTSUPP:
+        return inLanguage("La carpeta de '%1' no admite bloqueos de ficheros",
+                          "'%1' fitxategiaren karpetak ez du fitxategiak blokeatzen uzten");
     default:
         return inLanguage("No se puede leer ni escribir '%1' (error %2)",
                           "Ezin da '%1' irakurri edo idatzi (%2 errorea)")
@@ -46,8 +52,23 @@ QString descriptionOf(int reason)
 
 void failOnFile(const QString &path, int reason)
 {
-    throw Error(reason == ENOENT ? Error::FileNotFound : Error::FileFailure,
-                descriptionOf(reason).replace("%1", path));
+    const Error::Number number = reason == ENOENT                       ? Error::FileNotFound
+                                 : reason == ENOSPC || reason == EDQUOT ? Error::DiskFull
+                                                                        : Error::FileFailure;
+    throw Error(number, descriptionOf(reason).replace("%1", path));
+}
+
+void syncFolderOf(const QString &path)
+{
+    const QString name = folderName(path).isEmpty() ? QString(".") : folderName(path);
+    const int folder = open(QFile::encodeName(name), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0)
+        return; // it may be closed to reading
+    const bool done = fsync(folder) == 0 || errno == EINVAL;
+    const int reason = errno;
+    close(folder);
+    if (!done)
+        failOnFile(path, reason);
 }
 
 void shareWithGroup(int handle, const QString &path)

@@ -13,4 +13,8 @@ namespace core {
 // nothing, because many systems make all folders so.
 void shareWithGroup(int handle, const QString &path);
 
+// Brings the names in the folder of a file to the disk: a file that was made or renamed there is on
+// the medium then.
+void syncFolderOf(const QString &path);
+
 } // namespace core

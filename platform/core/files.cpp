@@ -56,6 +56,12 @@ bool sameFile(const QString &a, const QString &b)
     return std::filesystem::equivalent(systemPath(a), systemPath(b), missing);
 }
 
+quint64 deviceOf(const QString &path)
+{
+    struct stat found;
+    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+}
+
 qint64 fileSize(const QString &path)
 {
     // Not by opening it: that would cost an open database its locks.
@@ -104,7 +110,7 @@ void moveFile(const QString &source, const QString &target)
     const QString from = nativePath(source);
     const QString to = nativePath(target);
     if (rename(QFile::encodeName(from), QFile::encodeName(to)) == 0)
-        return;
+        return syncFolderOf(to);
     if (errno == EXDEV) {
         copyFile(from, to);
         deleteFile(from);
@@ -112,6 +118,26 @@ void moveFile(const QString &source, const QString &target)
         const int reason = errno;
         betweenFiles(source, target, [&] { failOnFile(reason == ENOENT ? from : to, reason); });
     }
+}
+
+bool sameContent(const QString &original, const QString &copy)
+{
+    // What was written a moment ago is still in memory, whatever became of it on the medium.
+    const int handle = open(QFile::encodeName(nativePath(copy)), O_RDONLY | O_CLOEXEC);
+    if (handle >= 0) {
+        posix_fadvise(handle, 0, 0, POSIX_FADV_DONTNEED);
+        close(handle);
+    }
+    const ByteFile a(original);
+    const ByteFile b(copy);
+    const qint64 length = a.length();
+    if (b.length() != length)
+        return false;
+    constexpr qint64 block = 1 << 20;
+    for (qint64 at = 0; at < length; at += block)
+        if (a.read(at, qMin(block, length - at)) != b.read(at, qMin(block, length - at)))
+            return false;
+    return true;
 }
 
 bool deleteFile(const QString &path)
@@ -152,6 +178,20 @@ void createFolder(const QString &path)
         shareWithGroup(handle, name);
         close(handle);
     }
+}
+
+void deleteFolder(const QString &path)
+{
+    std::error_code failure;
+    std::filesystem::remove_all(systemPath(path), failure);
+    if (failure)
+        failOnFile(path, failure.value());
+}
+
+QStringList listFolders(const QString &folder)
+{
+    return QDir(nativePath(folder))
+        .entryList(QDir::Dirs | QDir::Hidden | QDir::NoDotAndDotDot, QDir::Name);
 }
 
 QStringList listFiles(const QString &folder, const QString &pattern)

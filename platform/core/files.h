@@ -13,13 +13,17 @@ namespace core {
 bool fileExists(const QString &path); // no for a folder
 bool folderExists(const QString &path);
 bool sameFile(const QString &a, const QString &b); // one file under two names
+quint64 deviceOf(const QString &path);             // the medium on which it lies, 0 for none
 qint64 fileSize(const QString &path);
 QDateTime fileTime(const QString &path); // of the last change
 void fileTime(const QString &path, const QDateTime &time);
 
 // The target is replaced once the copy is complete; a file copied onto itself stays as it is.
 void copyFile(const QString &source, const QString &target);
+// A folder moves too, within its file system and to a place that is free or an empty folder.
 void moveFile(const QString &source, const QString &target);
+// Whether a copy holds the same, as it is read from its medium.
+bool sameContent(const QString &original, const QString &copy);
 // Gives a copy the time of its original, as copyFile does.
 void copyFileTime(const QString &source, const QString &target);
 
@@ -31,6 +35,9 @@ void createFile(const QString &path);
 
 // The folder with all folders above it.
 void createFolder(const QString &path);
+// With everything in it; nothing happens when there is none.
+void deleteFolder(const QString &path);
+QStringList listFolders(const QString &folder);
 
 // The names of the ordinary files that match a pattern of "*" and "?" in any letter case, sorted.
 // Hidden ones only for a pattern that begins with a point.

@@ -23,6 +23,7 @@ public:
     bool take(const NumberedName &name, int first = 0);
     bool held() const { return lock_.held(); }
     int number() const { return number_; }
+    const NumberedName &name() const { return name_; }
     QString code() const { return name_.code(number_); }
     QString path() const { return name_.path(number_); }
 

@@ -88,8 +88,9 @@ protected:
         painter.drawControl(
             std::is_same_v<Base, QCheckBox> ? QStyle::CE_CheckBox : QStyle::CE_RadioButton, option);
         const QRect text = textRect(this->width());
-        painter.drawItemText(text, flags, this->palette(), this->isEnabled(), this->text(),
-                             QPalette::WindowText);
+        // A text that just fits would wrap, for want of a part of a pixel.
+        painter.drawItemText(text.adjusted(0, 0, 2, 0), flags, this->palette(), this->isEnabled(),
+                             this->text(), QPalette::WindowText);
         if (this->hasFocus()) {
             QStyleOptionFocusRect focus;
             focus.initFrom(this);

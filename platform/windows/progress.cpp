@@ -5,6 +5,8 @@
 #include "platform/windows/inside.h"
 
 #include <QElapsedTimer>
+#include <QLayout>
+#include <QScreen>
 
 namespace windows {
 
@@ -19,6 +21,24 @@ struct Progress::Window : Form {
     }
 
     void closeAsked() override { pressed = !question.isEmpty(); }
+
+    // What is said later may need more room than there was at first.
+    void grow()
+    {
+        const auto &own = Inside::window(*this);
+        QWidget &frame = *own.frame;
+        own.scroll->widget()->layout()->activate();
+        own.scroll->updateGeometry();
+        frame.layout()->invalidate();
+        const int height = frame.sizeHint().height();
+        if (height <= frame.height())
+            return;
+        frame.resize(frame.width(), height);
+        const int below =
+            frame.frameGeometry().bottom() - frame.screen()->availableGeometry().bottom();
+        if (below > 0)
+            frame.move(frame.x(), frame.y() - below);
+    }
 
     Label &message;
     ProgressBar &bar;
@@ -108,6 +128,7 @@ void Progress::refresh()
         window.show();
     else if (!window.painted.hasExpired(40))
         return;
+    window.grow();
     window.repaint();
     window.painted.start();
     if (std::exchange(window.pressed, false) && !window.cancelled)

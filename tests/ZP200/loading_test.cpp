@@ -77,6 +77,12 @@ TEST_F(Loading, HeaderAndBoxes)
     EXPECT_EQ(dec.strPartida(272), "270.000,00");
     EXPECT_EQ(dec.strPartida(14), "1842");
     EXPECT_EQ(dec.strPartida(30), "X") << "the small company is 22 on the form";
+    EXPECT_TRUE(load(DataFile()
+                         .add("A03N0", {"PARTIDA=2757", "SIGNO=+", "VALOR=2001"})
+                         .add("A03N3", {"PARTIDA=5903", "SIGNO=+", "PENTERA=1002", "SEPARADOR=.",
+                                        "PDECIMAL=500"})));
+    EXPECT_EQ(dec.strPartida(2757), "2001") << "a year";
+    EXPECT_EQ(dec.strPartida(16), "1.002,5") << "workers";
     EXPECT_EQ(machine.notices.count(), 0);
 }
 

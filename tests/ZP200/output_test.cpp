@@ -141,6 +141,17 @@ TEST_F(Output, FilesAReturn)
 
 TEST_F(Output, LeavesNoFileThatCannotBeFiled)
 {
+    // One from before stays as it was when the information sheet cannot be printed.
+    const QString before = machine.path("B24681355.200");
+    core::writeLines(before, {"before"});
+    paper.paper.fails = true;
+    EXPECT_EQ(run(withAccount(), {"FICHEROINTERNET=" + before}), QStringList("097"));
+    EXPECT_EQ(core::readLines(before), QStringList("before"));
+    EXPECT_EQ(core::listFiles(machine.path(""), "*.part"), QStringList());
+    core::deleteFile(before);
+    paper.paper.fails = false;
+    paper.drawn.clear();
+
     // An installation without a key for the seal.
     core::createFolder(machine.path("tree"));
     ASSERT_TRUE(QFile::link(PROGRAM_FOLDER "/MODIMP", machine.path("tree/MODIMP")));
@@ -203,7 +214,9 @@ TEST_F(Output, HasARecordForShips)
 {
     DataFile file = ordinaryReturn();
     file.add("A03N0", {"PARTIDA=2029", "SIGNO=+", "VALOR=365"});
+    file.add("A03N3", {"PARTIDA=5903", "SIGNO=+", "PENTERA=2", "SEPARADOR=.", "PDECIMAL=500"});
     EXPECT_EQ(run(file), QStringList());
+    EXPECT_TRUE(barCodeData().contains("*@+5903#*@+00002500#")) << "always three decimals";
     EXPECT_FALSE(core::linesOf(barCodeData()).last().startsWith("SA"));
     file.add("A03MR", {"PARTIDA=1886", "MARCA=X"});
     EXPECT_EQ(run(file), QStringList());

@@ -120,7 +120,7 @@ TEST_F(International, ForeignCompaniesHaveTheirAdministrators)
                 });
                 user.click("cmd1(0)");
                 EXPECT_TRUE(administrators().endsWith("NADIE"));
-                user.press("Escape");
+                user.click("cmd(1)");
             });
             user.press("Alt+N");
             EXPECT_EQ(administrators(), "ANA LUIS EVA IVAN OLGA PILAR");

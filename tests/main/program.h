@@ -20,6 +20,9 @@ protected:
     // Ends the program, if it runs, and starts it again.
     void start()
     {
+        if (core::settingsIni("JV200_2003.INI", "JV200_2003").value("Instalacion", "PrimeraVez") !=
+            u"N") // the first start
+            user.when("INSTALACION", [&] { user.press("Return"); });
         program.reset();
         program = std::make_unique<startup::Mainbas>();
         ASSERT_TRUE(program->Main());

@@ -24,28 +24,6 @@ TEST_F(Program, RefusesASecondStart)
     EXPECT_EQ(user.form().name(), "frmMain");
 }
 
-TEST_F(Program, TellsWhatIsNotThereYetAndChangesNothing)
-{
-    const QStringList files = core::listFiles(program->strCarpetaDatos());
-    const struct {
-        const char *command;
-        const char *caption;
-    } cases[] = {{"GUARDARCOPIA", "Hacer"},
-                 {"RESTAURARCOPIA", "Restaurar"},
-                 {"RECURSO", "Recurso de reposición"},
-                 {"REQUERIMIENTO", "Contestación a requerimiento"},
-                 {"RECTIFICACION", "Escrito de rectificación"}};
-    for (const auto &[command, caption] : cases) {
-        machine.notices.clear();
-        program->bouMain().Ejecutar(command);
-        ASSERT_EQ(machine.notices.count(), 1) << command;
-        EXPECT_EQ(machine.notices.last().text,
-                  QString("\"%1\" todavía no está disponible en esta versión del programa.")
-                      .arg(caption));
-    }
-    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), files);
-}
-
 TEST_F(Program, KeepsTheLanguageForTheNextStart)
 {
     user.press("Alt+U, I, E"); // Utilidades, Idioma, Euskera
@@ -90,7 +68,8 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
     refusing.execute("CREATE TRIGGER REFUSES BEFORE INSERT ON PARTIDAS BEGIN SELECT "
                      "RAISE(ABORT, 'no'); END;");
     user.click("cmd(0)");
-    EXPECT_GT(machine.notices.count(), 0);
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración no se ha podido guardar."));
     for (const char *command : {"CERRAR-DECLARACION", "SALIR"}) {
         machine.notices.answer(Answer::Yes);
         program->bouMain().Ejecutar(command);
@@ -136,6 +115,7 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
         const QString after = program->objControlMain().objWBD()->strOrigenDatos();
         EXPECT_NE(after, before);
         EXPECT_TRUE(machine.notices.last().text.contains(core::fileName(after)));
+        EXPECT_EQ(user.read("lblDato(26)"), after);
         program->objGestorDeclaraciones().Refresh();
         const auto row = program->objGestorDeclaraciones().objDeclaracion(core::fileName(after));
         ASSERT_TRUE(row) << what;

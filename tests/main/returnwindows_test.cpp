@@ -123,33 +123,6 @@ TEST_F(ReturnWindows, DocumentsThatAccompanyThePrintedReturnAreListed)
     returnwindow::MostrarJustificantes(*program, file);
 }
 
-TEST_F(ReturnWindows, LettersBeginWithTheDataOfTheReturn)
-{
-    static startup::Escrito letter;
-    struct Letters : startup::Letters {
-        void Mostrar(const startup::Escrito &escrito) override { letter = escrito; }
-    };
-    program->partes().letters = std::make_unique<Letters>();
-    company().strValor("SIGLAS", "CL");
-    company().strValor("VIA", "MAYOR");
-    company().lngValor("NUMERO", 12);
-
-    user.press("Alt+T, C"); // Otras opciones, Contestación a requerimiento
-    EXPECT_EQ(letter.tipo, startup::Escrito::Requerimiento);
-    EXPECT_EQ(letter.contribuyente.strDomicilio, "CL MAYOR");
-    EXPECT_EQ(letter.contribuyente.strNumero, "12");
-    EXPECT_EQ(letter.strOrgano, "ADMINISTRACION TRIBUTOS DIRECTOS");
-    EXPECT_EQ(letter.colConceptos.size(), 2);
-    EXPECT_EQ(letter.strEjercicio, "2003");
-
-    // Those of the main window are empty.
-    program->bouMain().Ejecutar("RECURSO");
-    EXPECT_EQ(letter.tipo, startup::Escrito::Recurso);
-    EXPECT_EQ(letter.contribuyente.strDomicilio, "");
-    EXPECT_TRUE(letter.colConceptos.isEmpty());
-    EXPECT_EQ(machine.notices.count(), 0);
-}
-
 TEST_F(ReturnWindows, AnUnwantedRefundStaysInTheReturn)
 {
     const auto root = program->objControlMain().Decla()->regDeclaracion();

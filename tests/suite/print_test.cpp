@@ -84,8 +84,8 @@ protected:
 TEST_F(Printing, PutsBothReturnsOnPaper)
 {
     EXPECT_EQ(print(dataFile("200")), "098");
-    EXPECT_EQ(sheets(), "1 2 4 6 7 8 9 10 11 35 1 2 4 6 7 8 9 10 11");
-    for (const char *text : {"1 842", "1 / 10", "9 / 9", "24.000,00", "270.000,00", "70.000,00",
+    EXPECT_EQ(sheets(), "1 2 4 6 7 8 9 10 11 15 35 1 2 4 6 7 8 9 10 11 15");
+    for (const char *text : {"1 842", "1 / 11", "10 / 10", "24.000,00", "270.000,00", "70.000,00",
                              "100.000,00", "30.000,00", "GETAFE,5 JULIO 2004",
                              "Ejemplar para la Administración", "Ejemplar para el interesado"})
         EXPECT_GT(count(text), 0) << text;
@@ -93,7 +93,7 @@ TEST_F(Printing, PutsBothReturnsOnPaper)
     program->bouMain().booCerrarDeclaracion();
 
     EXPECT_EQ(print(dataFile("201")), "098");
-    EXPECT_EQ(sheets(), "1 2 3 4 5 6 7 35 1 2 3 4 5 6 7");
+    EXPECT_EQ(sheets(), "1 2 3 4 5 6 7 23 27 35 1 2 3 4 5 6 7 23 27");
     EXPECT_EQ(count("0123456789"), 2);
     EXPECT_GT(count("-600,00"), 0);
     EXPECT_EQ(machine.notices.count(), 0);

@@ -1,6 +1,7 @@
 #include "platform/core/textfile.h"
 #include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/files.h"
+#include "platform/windows/inside.h"
 #include "platform/windows/progress.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
@@ -9,6 +10,7 @@
 #include <QImage>
 #include <QProcess>
 #include <QRegularExpression>
+#include <QThread>
 
 using namespace windows;
 
@@ -140,6 +142,10 @@ TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)
     progress.cancellable("¿Cancelar?");
     progress.message("Uno");
     EXPECT_EQ(user.form().name(), "Progress");
+    QThread::msleep(50); // it is not painted more often
+    progress.overall("Dos");
+    const QWidget &cancel = *Inside::widget(user.form().control("cancel"));
+    EXPECT_EQ(cancel.visibleRegion().boundingRect(), cancel.rect());
     user.click("cancel");
     machine.notices.answer(core::Answer::Yes);
     while (!progress.cancelled())

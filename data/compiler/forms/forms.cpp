@@ -161,6 +161,8 @@ FormPage DocumentLayout::continuation(const FormPage &page, const FormList &list
     result.name = page.name;
     result.titles = {page.titles.spanish + " (continuación)", page.titles.basque + " (jarraipena)"};
     result.annex = "A"; // never printed for its own sake
+    result.width = page.width;
+    result.height = page.height;
     Line rows = list.line;
     rows.cells[1].clear();
     std::vector<Line> lines{{rows.place, "stack", {"full"}}, rows};

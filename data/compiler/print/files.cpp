@@ -1,5 +1,6 @@
 #include "data/compiler/print/files.h"
 
+#include "data/compiler/boxes.h"
 #include "data/compiler/print/objects.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
@@ -29,14 +30,32 @@ private:
     const Table &table_;
 };
 
-// Printed number, stored number and letter of the forms that count so.
-QStringList counterLines(const Rows &boxes)
+// How numbers are printed that are no amounts: a year has no thousands, and two workers are no
+// "2,000".
+std::map<QString, QString> patterns(const Sheets &sheets)
 {
+    std::map<QString, QString> result;
+    for (const Box &box : boxes(sheets)) {
+        const QString kind = sheets.kind(*box.item);
+        if (kind == u"NE")
+            result[QString::number(box.item->number)] = "#############0";
+        else if (kind == u"ND" || kind == u"NB")
+            result[QString::number(box.item->number)] = "##,###,###,##0.###";
+    }
+    return result;
+}
+
+// Printed number, stored number, letter of the forms that count so, and pattern.
+QStringList counterLines(const Sheets &sheets, const Rows &boxes)
+{
+    std::map<QString, QString> patternOf = patterns(sheets);
     QStringList result;
-    for (std::size_t row = 0; row < boxes.count(); ++row)
-        result += QStringList{boxes.text(row, "PARTIDA"), boxes.text(row, "CONTADOR"),
-                              boxes.text(row, "TIPODECLARACION"), ""}
+    for (std::size_t row = 0; row < boxes.count(); ++row) {
+        const QString counter = boxes.text(row, "CONTADOR");
+        result += QStringList{boxes.text(row, "PARTIDA"), counter,
+                              boxes.text(row, "TIPODECLARACION"), patternOf[counter]}
                       .join(u'@');
+    }
     return result;
 }
 
@@ -125,7 +144,8 @@ void writePrintFiles(const Sheets &sheets, const std::vector<FormPage> &pages, T
     };
     write("MODIMP/_OBJ/OBJ_200.TXT", objectLines(sheets));
     write("MODIMP/_OBJ/PRO_200.TXT", propertyLines(sheets));
-    write("MODIMP/_PRN/PAR200.PRN", counterLines(Rows(*definitions.find("PARTIDAS_MAESTRO"))));
+    write("MODIMP/_PRN/PAR200.PRN",
+          counterLines(sheets, Rows(*definitions.find("PARTIDAS_MAESTRO"))));
     write("MODIMP/_PRN/APARTAD.PRN", sectionLines(Rows(*definitions.find("LST_MAESTRO"))));
     write("MODIMP/_PRN/DEF_HOJAS.TXT", sheetLines(pages));
     write("MODIMP/_PRN/DEDUC.PRN", conceptLines(sheets, false));

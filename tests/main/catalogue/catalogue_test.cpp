@@ -243,6 +243,33 @@ TEST_F(Catalogue, TakesOverAReturnOfThisYear)
         EXPECT_EQ(box(path(file), number), value) << number;
 }
 
+TEST_F(Catalogue, TakesOverTheListsOfPeopleWithTheirTicks)
+{
+    const std::map<int, QString> ticks = {{3801, "1"}, {3802, "1"}, {3803, "1"}, {1214, "1"}};
+    const QString base = make(ticks);
+    store(path(base), {{27, "1"}}); // it is a transparent entity
+    Database data;
+    ASSERT_EQ(data.open(path(base)), Database::Opening::Opened);
+    const QStringList lists = {"ADMINISTRADORES", "ESTABLECIMIENTOS", "PARTICIPACIONESB1",
+                               "PARTICIPACIONESB2", "SOCIOS"};
+    for (const QString &list : lists)
+        data.execute("INSERT INTO " + list + " (CLAVE_INSERCION) VALUES ('1')");
+    data.execute("UPDATE SOCIOS SET BASE = 50");
+    data.close();
+
+    returns().Refresh();
+    QString file;
+    ASSERT_TRUE(returns().booNuevaDeclaracion(
+        {NuevaDeclaracion::EjercicioActual, 0, path(base), returns().objDeclaracion(base)}, file));
+    for (const auto &[number, value] : ticks)
+        EXPECT_EQ(box(path(file), number), value) << number;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    for (const QString &list : lists)
+        EXPECT_EQ(data.query("SELECT COUNT(*) FROM " + list)[1][1].toInt(), 1)
+            << list.toStdString();
+    EXPECT_EQ(data.query("SELECT BASE FROM SOCIOS")[1][1].toInt(), 0);
+}
+
 class LastYear : public Catalogue {
 protected:
     void SetUp() override
@@ -415,7 +442,7 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
     }
     EXPECT_TRUE(machine.notices.last().text.contains("Dos\r\n"));
 
-    // Not over one that somebody works on, nor over itself, nor when one of them is no return.
+    // Not over one that somebody works on, nor over itself, nor when it is no return.
     Database other;
     ASSERT_EQ(other.open(path(two)), Database::Opening::Opened);
     machine.notices.answer(Answer::Yes);
@@ -423,9 +450,13 @@ TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), Copiada::Terminar);
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(one)), Copiada::No);
     core::writeLines(path("X.S03"), {"no return"});
-    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path("X.S03")), Copiada::No);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path("X.S03"), path(one)), Copiada::No);
     EXPECT_TRUE(machine.notices.last().text.contains("X.S03"));
-    EXPECT_EQ(core::readLines(path("X.S03")), QStringList("no return"));
+    // A good one may take the place of one that cannot be read.
+    machine.notices.answer(Answer::Yes);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path("X.S03")), Copiada::Si);
+    EXPECT_TRUE(machine.notices.last().text.contains("no se puede leer"));
+    EXPECT_EQ(box(path("X.S03"), 2), "Uno");
 
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), machine.path("copy.S03")), Copiada::Si);
     EXPECT_EQ(box(machine.path("copy.S03"), 2), "Uno");

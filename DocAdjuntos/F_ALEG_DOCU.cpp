@@ -1,0 +1,38 @@
+#include "DocAdjuntos/F_ALEG_DOCU.h"
+
+namespace DocAdjuntos {
+
+using core::inLanguage;
+
+void F_ALEG_DOCU::load()
+{
+    caption(registro_->objDefinicion()->objDefItem(strCampo_)->strDescripcion);
+    auto &titulo = header().add<windows::Label>("lblTitulo");
+    titulo.look(windows::Label::Look::Title);
+    titulo.caption(caption());
+    auto &texto = area().add<windows::TextArea>("txtMemo", 0, {.grow = true});
+    texto.fixedPitch(escrito_.clase().intAncho);
+    texto.text(registro_->strValor(strCampo_));
+
+    footer().space();
+    auto &aceptar = footer().add<windows::Button>("cmd", 0);
+    aceptar.caption(inLanguage("&Aceptar", "&Onartu"));
+    aceptar.onClick = [this] { Aceptar(); };
+    auto &cancelar = footer().add<windows::Button>("cmd", 1);
+    cancelar.caption(inLanguage("&Cancelar", "&Utzi"));
+    cancelar.answersEscape();
+    cancelar.onClick = [this] { close(windows::espCancelado); };
+}
+
+void F_ALEG_DOCU::Aceptar()
+{
+    QString strTexto = control<windows::TextArea>("txtMemo").text();
+    strTexto.replace('\'', '"').replace('\t', ' ');
+    registro_->strValor(strCampo_, strTexto);
+    services::Registros registros;
+    registros.add(registro_, "ESCRITO");
+    escrito_.Guardar(registros, {strCampo_});
+    close(windows::espAceptado);
+}
+
+} // namespace DocAdjuntos

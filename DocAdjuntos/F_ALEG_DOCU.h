@@ -1,0 +1,30 @@
+#pragma once
+
+#include "DocAdjuntos/clsEscrito.h"
+#include "platform/windows/form.h"
+
+namespace DocAdjuntos {
+
+// One of the two long texts of a letter: the item ALEGACION or DOCUMENTACION. It is stored when the
+// user accepts it.
+class F_ALEG_DOCU : public windows::Form {
+public:
+    F_ALEG_DOCU(clsEscrito &escrito, std::shared_ptr<services::clsRegistro> registro,
+                QString strCampo)
+        : Form("F_ALEG_DOCU"), escrito_(escrito), registro_(std::move(registro)),
+          strCampo_(std::move(strCampo))
+    {
+    }
+
+protected:
+    void load() override;
+
+private:
+    void Aceptar();
+
+    clsEscrito &escrito_;
+    std::shared_ptr<services::clsRegistro> registro_;
+    QString strCampo_;
+};
+
+} // namespace DocAdjuntos

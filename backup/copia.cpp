@@ -1,0 +1,196 @@
+#include "backup/copia.h"
+
+#include "platform/core/archive.h"
+#include "platform/core/bytefile.h"
+#include "platform/core/codepage.h"
+#include "platform/core/database.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/core/text.h"
+
+#include <QScopeGuard>
+
+namespace backup {
+
+using core::Database;
+using core::inLanguage;
+using core::joinPath;
+
+namespace {
+
+// A return that opens may still be damaged inside, and would take the place of the last good copy.
+void Abrir(Database &bd, const QString &strRuta)
+{
+    auto apertura = bd.open(strRuta, Database::Access::ReadOnly);
+    if (apertura == Database::Opening::Opened && bd.state() != Database::State::Sound)
+        apertura = Database::Opening::Damaged;
+    if (apertura != Database::Opening::Opened)
+        throw core::Error(core::Error::Database,
+                          Database::description(apertura, core::fileName(strRuta)));
+}
+
+void Borrar(const QString &strCarpeta)
+{
+    core::Steps::silent().run([&] { core::deleteFolder(strCarpeta); });
+}
+
+} // namespace
+
+CopiaNueva::CopiaNueva(const QString &strCopia)
+    : strCopia_(strCopia), strNueva_(strCopia + ".NUEVA"), strAnterior_(strCopia + ".ANTERIOR")
+{
+    if (core::fileExists(strCopia_))
+        throw core::Error(
+            core::Error::FileFailure,
+            inLanguage("'%1' no es una carpeta", "'%1' ez da karpeta bat").arg(strCopia_));
+    Retomar();
+}
+
+CopiaNueva::~CopiaNueva()
+{
+    if (booEmpezada_)
+        Borrar(strNueva_);
+}
+
+bool CopiaNueva::booExisteAnterior() const
+{
+    return core::folderExists(strCopia_);
+}
+
+// Between the two changes of names there are two whole copies, and none with the right name.
+void CopiaNueva::Retomar() const
+{
+    if (!booExisteAnterior()) {
+        if (core::fileExists(joinPath(strNueva_, FICHERO_LISTA)))
+            core::moveFile(strNueva_, strCopia_);
+        else if (core::folderExists(strAnterior_))
+            core::moveFile(strAnterior_, strCopia_);
+    }
+    Recoger();
+}
+
+// Takes over what the user keeps in the older copy, and deletes the rest of it.
+void CopiaNueva::Recoger() const
+{
+    if (!core::folderExists(strAnterior_))
+        return;
+    core::deleteFile(joinPath(strAnterior_, FICHERO_LISTA)); // no copy any longer
+    for (const QString &carpeta : core::listFolders(strAnterior_))
+        core::moveFile(joinPath(strAnterior_, carpeta), joinPath(strCopia_, carpeta));
+    core::deleteFolder(strAnterior_);
+}
+
+void CopiaNueva::Empezar()
+{
+    core::deleteFolder(strNueva_);
+    booEmpezada_ = true;
+    core::createFolder(strNueva_);
+}
+
+void CopiaNueva::Guardar(Declaracion declaracion, const QString &strCarpetaDatos)
+{
+    const QString temporal = joinPath(core::temporaryFolder(), "copia");
+    const auto limpiar = qScopeGuard([&] { Borrar(temporal); });
+    core::createFolder(temporal);
+    const QString fichero = joinPath(temporal, declaracion.strFichero);
+    {
+        // Never the file in use itself: who else reads it drops its locks.
+        Database bd;
+        Abrir(bd, joinPath(strCarpetaDatos, declaracion.strFichero));
+        bd.copyTo(fichero);
+    }
+    declaracion.numero = static_cast<int>(guardadas_.size()) + 1;
+    const QString comprimido = joinPath(temporal, declaracion.strArchivo());
+    core::packFiles(comprimido, {fichero});
+
+    const QString archivo = joinPath(strNueva_, declaracion.strArchivo());
+    const core::ByteFile origen(comprimido);
+    core::ByteFile destino(archivo, core::ByteFile::Mode::Replace);
+    destino.append(origen, 0, origen.length());
+    destino.commit();
+    if (!core::sameContent(comprimido, archivo))
+        throw core::Error(core::Error::FileFailure,
+                          inLanguage("'%1' no se lee como se escribió: el soporte puede estar "
+                                     "estropeado",
+                                     "'%1' ez da idatzi zen bezala irakurtzen: baliteke euskarria "
+                                     "hondatuta egotea")
+                              .arg(archivo));
+    guardadas_.push_back(std::move(declaracion));
+}
+
+void CopiaNueva::Terminar()
+{
+    EscribirLista(strNueva_, guardadas_);
+    const bool anterior = booExisteAnterior();
+    if (anterior)
+        core::moveFile(strCopia_, strAnterior_);
+    try {
+        core::moveFile(strNueva_, strCopia_);
+    } catch (const core::Error &) {
+        if (anterior)
+            core::moveFile(strAnterior_, strCopia_);
+        throw;
+    }
+    booEmpezada_ = false;
+    // The copy is made. What cannot be tidied now is left to the next one.
+    core::Steps::silent().run([&] { Recoger(); });
+}
+
+Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
+                       const QString &strCarpetaDatos)
+{
+    const QString ruta = joinPath(strCopia, declaracion.strArchivo());
+    const core::Archive archivo(ruta);
+    const QString nombre = archivo.names().value(0);
+    // The list file knows fewer characters.
+    if (archivo.names().size() != 1 || !core::isFileName(nombre) ||
+        !core::sameText(core::extension(nombre), u"S03") ||
+        !core::sameText(core::ansiText(nombre), declaracion.strFichero))
+        throw core::Error(core::Error::FileFailure,
+                          inLanguage("El archivo '%1' no contiene esa declaración",
+                                     "'%1' fitxategian ez dago aitorpen hori")
+                              .arg(ruta));
+    strFichero_ = joinPath(strCarpetaDatos, nombre);
+    strTemporal_ = core::createTemporaryFile({}, strCarpetaDatos);
+    try {
+        archivo.extract(0, strTemporal_);
+        Comprobar();
+    } catch (...) {
+        core::Steps::silent().run([&] { core::deleteFile(strTemporal_); });
+        throw;
+    }
+}
+
+Recuperada::~Recuperada()
+{
+    if (!strTemporal_.isEmpty())
+        core::Steps::silent().run([&] { core::deleteFile(strTemporal_); });
+}
+
+void Recuperada::Comprobar() const
+{
+    const QString nombre = core::fileName(strFichero_);
+    Database bd;
+    auto apertura = bd.open(strTemporal_, Database::Access::ReadOnly);
+    if (apertura == Database::Opening::Foreign ||
+        (apertura == Database::Opening::Opened &&
+         !bd.tables().contains("PARTIDAS", Qt::CaseInsensitive)))
+        throw core::Error(core::Error::Database,
+                          inLanguage("'%1' no es una declaración de este programa",
+                                     "'%1' ez da programa honen aitorpen bat")
+                              .arg(nombre));
+    if (apertura == Database::Opening::Opened && bd.state() != Database::State::Sound)
+        apertura = Database::Opening::Damaged;
+    if (apertura != Database::Opening::Opened)
+        throw core::Error(core::Error::Database, Database::description(apertura, nombre));
+}
+
+void Recuperada::Colocar()
+{
+    Database::replace(strTemporal_, strFichero_);
+    strTemporal_.clear();
+}
+
+} // namespace backup

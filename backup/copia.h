@@ -1,0 +1,59 @@
+#pragma once
+
+#include "backup/lista.h"
+
+// The work on the files of a copy, without windows. Whatever fails is an error, and leaves every
+// return and every older copy as it was.
+namespace backup {
+
+// A copy in the making lies beside the older one, whose place it takes when it is whole.
+class CopiaNueva {
+public:
+    // First ends what an earlier run was interrupted in.
+    explicit CopiaNueva(const QString &strCopia);
+    ~CopiaNueva();
+    CopiaNueva(const CopiaNueva &) = delete;
+    CopiaNueva &operator=(const CopiaNueva &) = delete;
+
+    bool booExisteAnterior() const;
+
+    void Empezar();
+    // Adds a return, the file of that name in a folder.
+    void Guardar(Declaracion declaracion, const QString &strCarpetaDatos);
+    // Takes the place of the older copy. What the user keeps there in folders of his own stays.
+    void Terminar();
+
+private:
+    void Retomar() const;
+    void Recoger() const;
+
+    QString strCopia_;
+    QString strNueva_;
+    QString strAnterior_;
+    std::vector<Declaracion> guardadas_;
+    bool booEmpezada_ = false;
+};
+
+// A return taken out of its archive, under a name of its own in the folder where it belongs. It is
+// deleted again unless it takes its place.
+class Recuperada {
+public:
+    Recuperada(const QString &strCopia, const Declaracion &declaracion,
+               const QString &strCarpetaDatos);
+    ~Recuperada();
+    Recuperada(const Recuperada &) = delete;
+    Recuperada &operator=(const Recuperada &) = delete;
+
+    const QString &strFichero() const { return strFichero_; }
+    const QString &strTemporal() const { return strTemporal_; }
+
+    void Colocar();
+
+private:
+    void Comprobar() const;
+
+    QString strFichero_;
+    QString strTemporal_;
+};
+
+} // namespace backup

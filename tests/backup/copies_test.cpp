@@ -1,0 +1,228 @@
+#include "backup/copia.h"
+#include "platform/core/archive.h"
+#include "platform/core/bytefile.h"
+#include "platform/core/database.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/paths.h"
+#include "platform/core/textfile.h"
+#include "tests/support/environment.h"
+
+using backup::CopiaNueva;
+using backup::Declaracion;
+using backup::Recuperada;
+using core::joinPath;
+
+class Copies : public support::Test {
+protected:
+    void SetUp() override { core::createFolder(data); }
+
+    // A return of a company in the folder of returns.
+    Declaracion make(const QString &file, const QString &company) const
+    {
+        const QString path = joinPath(data, file);
+        core::copyFile(joinPath(core::programFolder(), "_NEW/NEW.MDB"), path);
+        core::Database database;
+        database.open(path);
+        database.execute("INSERT INTO PARTIDAS (CONTADORPARTIDA, VALOR) VALUES (1, ?)", {company});
+        return {0, "B24681355", company, "200", file};
+    }
+    QString companyOf(const QString &file) const
+    {
+        core::Database database;
+        EXPECT_EQ(database.open(joinPath(data, file), core::Database::Access::ReadOnly),
+                  core::Database::Opening::Opened);
+        return database.query("SELECT VALOR FROM PARTIDAS WHERE CONTADORPARTIDA = 1")[1][1]
+            .toText();
+    }
+    void copy(const std::vector<Declaracion> &returns) const
+    {
+        CopiaNueva made(folder);
+        made.Empezar();
+        for (const Declaracion &one : returns)
+            made.Guardar(one, data);
+        made.Terminar();
+    }
+    void restore(const Declaracion &one) const { Recuperada(folder, one, data).Colocar(); }
+    QString faultOf(const std::function<void()> &work) const
+    {
+        try {
+            work();
+            return {};
+        } catch (const core::Error &error) {
+            return error.description();
+        }
+    }
+
+    const QString data = machine.path("DATOS");
+    const QString folder = machine.path("SOC2003.SG");
+};
+
+TEST_F(Copies, HoldEachReturnByteForByteWithItsTime)
+{
+    const QDateTime before(QDate(2004, 6, 1), QTime(9, 30, 10));
+    const auto first = make("2003ABCD.S03", "TALLERES PEÑA SA");
+    const auto second = make("2003 LARGO NOMBRE.S03", "OTRA");
+    core::fileTime(joinPath(data, first.strFichero), before);
+    const QByteArray bytes = core::ByteFile(joinPath(data, first.strFichero)).readAll();
+    copy({first, second});
+
+    const auto list = backup::LeerLista(folder);
+    EXPECT_EQ(list.intNumFiles, 2);
+    EXPECT_EQ(list.strFecha + ' ' + list.strHora, "01/07/2004 10:30:00");
+    ASSERT_EQ(list.declaraciones.size(), 2u);
+    EXPECT_EQ(list.declaraciones[0].strNombre, "TALLERES PEÑA SA");
+    EXPECT_TRUE(core::ByteFile(joinPath(folder, "LISTA03.INI"))
+                    .readAll()
+                    .contains("Nombre=TALLERES PE\xD1"
+                              "A SA\r\n"));
+
+    for (const auto &one : {first, second})
+        core::deleteFile(joinPath(data, one.strFichero));
+    for (const auto &one : list.declaraciones)
+        restore(one);
+    EXPECT_EQ(core::ByteFile(joinPath(data, first.strFichero)).readAll(), bytes);
+    EXPECT_EQ(core::fileTime(joinPath(data, first.strFichero)), before);
+    EXPECT_EQ(companyOf(second.strFichero), "OTRA");
+    EXPECT_EQ(core::listFiles(data), QStringList({second.strFichero, first.strFichero}));
+}
+
+TEST_F(Copies, TheOlderOneStaysUntilTheNewOneIsWhole)
+{
+    const auto good = make("2003GOOD.S03", "BUENA");
+    copy({good});
+    auto damaged = make("2003DAMA.S03", "MALA");
+    {
+        core::ByteFile file(joinPath(data, damaged.strFichero), core::ByteFile::Mode::Change);
+        const qint64 length = file.length();
+        file.cut(length / 2);
+        file.append(QByteArray(length - length / 2, 'x'));
+    }
+    EXPECT_TRUE(faultOf([&] { copy({good, damaged}); }).contains("2003DAMA.S03"));
+    EXPECT_EQ(backup::LeerLista(folder).intNumFiles, 1);
+    EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
+    core::deleteFile(joinPath(data, good.strFichero));
+    restore(backup::LeerLista(folder).declaraciones[0]);
+    EXPECT_EQ(companyOf(good.strFichero), "BUENA");
+}
+
+// Each row is what a program that was killed leaves behind.
+TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
+{
+    const auto put = [&](const QString &name, const char *list) {
+        core::createFolder(folder + name);
+        core::createFile(folder + name + "/File1.pkw");
+        if (*list)
+            core::writeLines(folder + name + "/LISTA03.INI",
+                             {"[General]", QString("Hora=") + list});
+    };
+    const struct {
+        const char *current, *made, *former; // their lists; "" without one, null without the folder
+        const char *left;
+    } cases[] = {{"old", "", nullptr, "old"},     {"old", "new", nullptr, "old"},
+                 {nullptr, "new", "old", "new"},  {nullptr, "", "old", "old"},
+                 {"new", nullptr, "old", "new"},  {"new", nullptr, "", "new"},
+                 {nullptr, "new", nullptr, "new"}};
+    for (const auto &[current, made, former, left] : cases) {
+        core::deleteFolder(folder);
+        if (current)
+            put("", current);
+        if (made)
+            put(".NUEVA", made);
+        if (former) {
+            put(".ANTERIOR", former);
+            core::createFolder(folder + ".ANTERIOR/mine");
+        }
+        {
+            CopiaNueva next(folder);
+            EXPECT_TRUE(next.booExisteAnterior());
+            EXPECT_EQ(backup::LeerLista(folder).strHora, left);
+            next.Empezar();
+        }
+        EXPECT_EQ(core::folderExists(folder + "/mine"), former != nullptr);
+        EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
+    }
+}
+
+TEST_F(Copies, OnlyAWholeReturnOfThatNameIsRestored)
+{
+    const auto mine = make("2003MINE.S03", "MÍA");
+    const auto other = make("2003OTHE.S03", "OTRA");
+    copy({mine, other});
+    const QString archive = joinPath(folder, "File1.pkw");
+    const QByteArray packed = core::ByteFile(archive).readAll();
+    const auto write = [&](const QByteArray &bytes) {
+        core::ByteFile file(archive, core::ByteFile::Mode::Replace);
+        file.append(bytes);
+        file.commit();
+    };
+    const auto pack = [&](const QStringList &files, const QString &password = {}) {
+        core::packFiles(archive, files, password);
+    };
+    const QString text = machine.path("2003MINE.S03");
+    core::writeLines(text, {"no return"});
+    QByteArray flipped = packed;
+    flipped[packed.size() / 2] = static_cast<char>(~flipped[packed.size() / 2]);
+    // A name of the same length in place of the right one.
+    const auto named = [&](const QByteArray &name) {
+        return QByteArray(packed).replace("2003MINE.S03", name);
+    };
+    const std::function<void()> cases[] = {
+        [&] { write(flipped); },
+        [&] { write(packed.first(packed.size() / 2)); },
+        [&] { write({}); },
+        [&] { core::copyFile(joinPath(folder, "File2.pkw"), archive); },
+        [&] { pack({joinPath(data, "2003MINE.S03")}, "secret"); },
+        [&] {
+            pack({joinPath(data, "2003MINE.S03"), joinPath(data, "2003OTHE.S03")});
+        },
+        [&] { pack({text}); },
+        [&] { write(named("../../XX.S03")); },
+        [&] { write(named("/etc/XXX.S03")); },
+        [&] { write(named("C:\\XXXXX.S03")); },
+        [&] { core::deleteFile(archive); },
+    };
+    const Declaracion listed = backup::LeerLista(folder).declaraciones[0];
+    int n = 0;
+    for (const auto &spoil : cases) {
+        spoil();
+        EXPECT_NE(faultOf([&] { restore(listed); }), "") << n;
+        // Also when the list tells the same name.
+        EXPECT_EQ(companyOf("2003MINE.S03"), "MÍA") << n;
+        EXPECT_EQ(core::listFiles(data).size(), 2) << n++;
+    }
+    for (const char *name : {"../../XX.S03", "C:\\XXXXX.S03"}) {
+        write(named(name));
+        EXPECT_NE(faultOf([&] { restore({1, {}, {}, {}, name}); }), "");
+    }
+    EXPECT_EQ(core::listFiles(machine.path("")), QStringList("2003MINE.S03"));
+}
+
+TEST_F(Copies, ADamagedReturnIsReplacedAndOneInUseIsNot)
+{
+    const auto mine = make("2003MINE.S03", "MÍA");
+    copy({mine});
+    const Declaracion listed = backup::LeerLista(folder).declaraciones[0];
+    const QString path = joinPath(data, "2003MINE.S03");
+    core::writeLines(path, {"damaged"});
+    core::writeLines(path + "-journal", {"of an interrupted save"});
+    restore(listed);
+    EXPECT_EQ(companyOf("2003MINE.S03"), "MÍA");
+    EXPECT_EQ(core::listFiles(data), QStringList("2003MINE.S03"));
+
+    core::Database open;
+    ASSERT_EQ(open.open(path), core::Database::Opening::Opened);
+    EXPECT_TRUE(faultOf([&] { restore(listed); }).contains("en uso"));
+}
+
+TEST_F(Copies, AListShowsTheReturnsThatItNames)
+{
+    core::createFolder(folder);
+    core::writeLines(joinPath(folder, "LISTA03.INI"),
+                     {"[General]", "Archivos=99999", "[File3]", "Nif=B24681355",
+                      "Fichero=2003ABCD.S03", "[File4]", "Nif=A"});
+    const auto list = backup::LeerLista(folder);
+    EXPECT_EQ(list.intNumFiles, 99999);
+    ASSERT_EQ(list.declaraciones.size(), 1u);
+    EXPECT_EQ(list.declaraciones[0].strArchivo(), "File3.pkw");
+}
