@@ -25,6 +25,7 @@ constexpr int rate = 10;
 constexpr int columnOfAmounts = 26; // in the smaller characters of labels
 constexpr int widest = 50;
 constexpr int fieldWidths[] = {6, rate, amount, 30, widest};
+constexpr int lineOfText = 70;
 constexpr int widestOfSeveral = 30; // where several fields stand on a line
 
 // The text stands in a label of its own, and not on the control.
@@ -117,8 +118,10 @@ int labelWidth(const std::vector<Group> &groups)
         beside = std::max(beside, band);
         for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
-                if (labelled(*item) || entry(line))
-                    longest = std::max(longest, static_cast<int>(item->strEtiqueta.size()));
+                if (labelled(*item) || entry(line)) {
+                    const int mark = field(*item) && !numeric(*item) ? 2 : 0; // if it is obligatory
+                    longest = std::max(longest, static_cast<int>(item->strEtiqueta.size()) + mark);
+                }
                 if (numeric(*item))
                     columns = std::max(columns, item->intColumna);
             }
@@ -150,14 +153,16 @@ public:
         : panel_(panel), label_(label), widths_(widths), totals_(totals), lists_(group.tall)
     {
         std::set<int> begun;
+        bool figures = false;
         for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
                 columns_ = std::max(columns_, item->intColumna);
+                figures = figures || (field(*item) && numeric(*item));
                 if (field(*item) && begun.insert(item->intColumna).second && !numeric(*item))
                     texts_.insert(item->intColumna);
             }
         for (const auto &[column, characters] : widths)
-            if (column <= columns_)
+            if (figures && column <= columns_)
                 panel_.atLeast(column, characters);
         if (!begun.contains(1)) // the texts go on over the first column and would give it no width
             panel_.add<Label>({}, 0, Cell{0, 0}).width(label_);
@@ -271,6 +276,8 @@ private:
                 }
             } else {
                 label.line();
+                if (item.strAsociado.isEmpty()) // else it shows a value, which is short
+                    label.width(std::min(static_cast<int>(item.strEtiqueta.size()), lineOfText));
             }
         }
     }

@@ -98,6 +98,8 @@ PrintRun::End Imprimir_Declaracion(clsControl &control, ClsRegistroMercantil &cu
 {
     core::Steps steps("Imprimir_Declaracion");
     const bool ok = steps.met([&] { return Impresion(control, cuentas).imprimir(); });
+    if (!ok && !control.run.booCancelado())
+        control.run.failPrinting();
     return control.run.booCancelado() ? PrintRun::End::Cancelled
            : ok                       ? PrintRun::End::Good
                                       : PrintRun::End::Failed;

@@ -193,7 +193,10 @@ bool booProcesarImpresion(Contexto &contexto, const clsDeclaracionSociedades &ob
         contexto.run.cancel();
         return true;
     }
-    return ejemplares.imprimir();
+    const bool ok = ejemplares.imprimir();
+    if (!ok)
+        contexto.run.failPrinting();
+    return ok;
 }
 
 } // namespace ZP200

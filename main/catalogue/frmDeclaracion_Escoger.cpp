@@ -10,10 +10,10 @@ namespace catalogue {
 void frmDeclaracion_Escoger::load()
 {
     const QString pantalla = "ESCOGER_DECLARACION";
-    size(100, 24);
+    size(140, 30);
     lista_.emplace(programa_, gestor_, *this, pantalla);
     lista_->onAbrir = [this] { Aceptar(); };
-    windows::Panel &botones = area().row();
+    windows::Panel &botones = footer();
     botones.space();
     auto &aceptar = botones.add<windows::Button>("cmd", 0);
     aceptar.answersEnter();

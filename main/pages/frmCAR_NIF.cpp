@@ -18,7 +18,7 @@ constexpr char16_t letrasEntidad[] = u"ABCDEFGHPQSLKXT";
 
 void frmCAR_NIF::load()
 {
-    size(60, 18); // has room for the messages
+    size(84, 18); // has room for the messages
     const auto defPantalla = program_.objServApp().objGetDefPantalla(name());
     interface::layOut(area(), *defPantalla);
     auto &mensaje = area().add<windows::Label>("lblMensaje");

@@ -19,12 +19,13 @@ void frmJustificantes::load()
 {
     size(72, 0); // its whole title
     caption(programa_.strMensaje("JUSTIFICANTES", "1"));
+    area().card();
     for (int i = 0; i < colDatos_.size(); ++i) {
         auto &documento = area().add<windows::CheckBox>("chk", i);
         documento.caption(QString(colDatos_[i]).replace('&', "&&"));
         documento.ticked(true);
     }
-    windows::Panel &botones = area().row();
+    windows::Panel &botones = footer();
     botones.space();
     auto &salir = botones.add<windows::Button>("cmd");
     salir.caption(programa_.strMensaje("JUSTIFICANTES", "2"));

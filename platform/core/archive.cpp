@@ -6,8 +6,10 @@
 #include "platform/core/paths.h"
 
 #include <QFile>
+#include <QtEndian>
 
 #include <memory>
+#include <optional>
 #include <zip.h>
 
 namespace core {
@@ -28,6 +30,33 @@ namespace {
 int reasonOf(zip *archive)
 {
     return zip_error_code_zip(zip_get_error(archive));
+}
+
+// The format itself only knows every second second, in local time. All common programs read and
+// write this field beside it.
+constexpr zip_uint16_t unixTime = 0x5455;
+constexpr zip_flags_t everywhere = ZIP_FL_CENTRAL | ZIP_FL_LOCAL;
+
+bool writeTime(zip *archive, zip_uint64_t entry, const QDateTime &time)
+{
+    QByteArray field(5, 1); // of the last change alone
+    qToLittleEndian(static_cast<quint32>(time.toSecsSinceEpoch()), field.data() + 1);
+    return zip_file_extra_field_set(archive, entry, unixTime, ZIP_EXTRA_FIELD_NEW,
+                                    reinterpret_cast<const zip_uint8_t *>(field.constData()),
+                                    static_cast<zip_uint16_t>(field.size()), everywhere) == 0;
+}
+
+std::optional<QDateTime> readTime(zip *archive, zip_uint64_t entry)
+{
+    zip_uint16_t length = 0;
+    const zip_uint8_t *field =
+        zip_file_extra_field_get_by_id(archive, entry, unixTime, 0, &length, ZIP_FL_CENTRAL);
+    if (field && length >= 5 && (field[0] & 1))
+        return QDateTime::fromSecsSinceEpoch(qFromLittleEndian<quint32>(field + 1));
+    zip_stat_t about;
+    if (zip_stat_index(archive, entry, 0, &about) == 0 && (about.valid & ZIP_STAT_MTIME))
+        return QDateTime::fromSecsSinceEpoch(about.mtime);
+    return {};
 }
 
 using OpenArchive = std::unique_ptr<zip, decltype(&zip_discard)>;
@@ -52,6 +81,8 @@ void packFiles(const QString &archive, const QStringList &files, const QString &
                 throw Error::keyExists(fileName(file.path()));
             fail(archive, reasonOf(open.get()));
         }
+        if (!writeTime(open.get(), entry, fileTime(path)))
+            fail(archive, reasonOf(open.get()));
         if (!password.isEmpty() &&
             zip_file_set_encryption(open.get(), entry, ZIP_EM_AES_256, password.toUtf8()) != 0)
             fail(archive, reasonOf(open.get()));
@@ -98,9 +129,8 @@ void Archive::extract(int index, const QString &target) const
     if (read < 0)
         fail(path_, zip_error_code_zip(zip_file_get_error(entry.get())));
     file.commit();
-    zip_stat_t about;
-    if (zip_stat_index(archive_, index, 0, &about) == 0 && (about.valid & ZIP_STAT_MTIME))
-        fileTime(target, QDateTime::fromSecsSinceEpoch(about.mtime));
+    if (const auto time = readTime(archive_, index))
+        fileTime(target, *time);
 }
 
 } // namespace core

@@ -156,6 +156,8 @@ protected:
 // Text that a click works on like a link.
 class Text : public QLabel {
 public:
+    static constexpr QLatin1String mark{" *"};
+
     std::function<void()> pressed;
     int characters = 0;
     QFont measure = QApplication::font(); // of the characters; a total is no wider for being bold
@@ -187,7 +189,6 @@ protected:
         QPoint end = lastLine();
         if (marked) {
             painter.setPen(QColor(look::Accent));
-            const QString mark = QStringLiteral(" *");
             painter.drawText(end, mark);
             end.rx() += fontMetrics().horizontalAdvance(mark);
         }
@@ -239,16 +240,17 @@ private:
     QPoint lastLine() const
     {
         const QFontMetrics font = fontMetrics();
+        const int room = contentsRect().width();
         int lines = 1;
         int end = font.size(Qt::TextShowMnemonic, text()).width();
-        if (end > width()) {
+        if (end > room) {
             QTextLayout layout(text(), this->font());
             layout.beginLayout();
             for (lines = 0;; ++lines) {
                 QTextLine line = layout.createLine();
                 if (!line.isValid())
                     break;
-                line.setLineWidth(width());
+                line.setLineWidth(room);
                 end = static_cast<int>(line.naturalTextWidth());
             }
             layout.endLayout();
@@ -338,7 +340,10 @@ void Label::line()
 
 void Label::obligatory(bool marked)
 {
-    as<Text>(widget_)->marked = marked;
+    auto *label = as<Text>(widget_);
+    label->marked = marked;
+    const int room = marked ? label->fontMetrics().horizontalAdvance(Text::mark) : 0;
+    label->setContentsMargins(0, 0, room, 0);
 }
 
 void Label::look(Look look)

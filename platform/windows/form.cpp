@@ -191,8 +191,15 @@ QSize Frame::sizeHint() const
     const Form::Window &window = Inside::window(form_);
     QSize size = QWidget::sizeHint();
     const QFontMetrics font = fontMetrics();
-    if (window.characters.width() > 0)
-        size.setWidth(window.characters.width() * font.averageCharWidth());
+    if (window.characters.width() > 0) {
+        // Texts take more lines, or fewer, than at the width that they would choose.
+        const QWidget *contents = window.scroll->widget();
+        const int before = window.scroll->sizeHint().height();
+        const int width = window.characters.width() * font.averageCharWidth();
+        if (contents->hasHeightForWidth())
+            size.rheight() += contents->heightForWidth(width) - before + 2;
+        size.setWidth(width);
+    }
     if (window.characters.height() > 0)
         size.setHeight(window.characters.height() * font.lineSpacing());
     return size.boundedTo(screen()->availableSize() * 0.95);

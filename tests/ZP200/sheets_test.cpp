@@ -94,6 +94,7 @@ TEST_F(PrintedSheets, AreNotPromisedWhenTheyCouldNotBePrinted)
     paper.paper.fails = true;
     run(ordinaryReturn(), {"IMPRESORA=HP"});
     EXPECT_EQ(end(), "099") << "the printer failed";
+    EXPECT_TRUE(text("097").startsWith("No se ha podido imprimir todo."));
     EXPECT_EQ(paper.jobs.size(), 1u);
 }
 

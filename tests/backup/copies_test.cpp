@@ -60,7 +60,7 @@ protected:
 
 TEST_F(Copies, HoldEachReturnByteForByteWithItsTime)
 {
-    const QDateTime before(QDate(2004, 6, 1), QTime(9, 30, 10));
+    const QDateTime before(QDate(2004, 6, 1), QTime(9, 30, 11));
     const auto first = make("2003ABCD.S03", "TALLERES PEÑA SA");
     const auto second = make("2003 LARGO NOMBRE.S03", "OTRA");
     core::fileTime(joinPath(data, first.strFichero), before);

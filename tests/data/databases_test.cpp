@@ -286,6 +286,23 @@ report  | GRV | 095 | Falta un dato | Datu bat falta da
                            "200B|5|Bi"}));
 }
 
+TEST_F(Databases, OfferTheLooseSheetsThatAReturnCanReach)
+{
+    compile(R"(
+page   | SUMA | Suma | Batura
+forms  | 200 N
+box    | TOTAL | 3101 | IMPORTE | | edText 0 | Total | Guztira
+button | cmdPantalla 0 | DETALLE | | Detalle | Xehetasuna
+page   | DETALLE | Detalle | Xehetasuna
+forms  | 200
+box    | PARTE | 3102 | IMPORTE | | edText 0 | Parte | Zatia
+sheet  | 20004 | Uno | Bat
+stack  | full
+panels | DETALLE
+)");
+    EXPECT_EQ(rows("SELECT MODELO, PAGINA FROM HOJAS_IMPRESO"), QStringList("200|4"));
+}
+
 // A letter prints its pages by their own codes, and finds its values by record and item.
 TEST_F(Databases, ComeWithFormsThatAreNoPagesOfTheReturn)
 {

@@ -59,8 +59,6 @@ TEST_F(Parameters, AreAskedForWithoutAFile)
 {
     support::User user;
     user.when("frmCargarParametros", [&] {
-        if (const QString folder = qEnvironmentVariable("PICTURES"); !folder.isEmpty())
-            user.picture(folder + "/parametros.png");
         user.type("txtEntradaParametro(1)", "/tmp/errores.txt");
         user.type("txtEntradaParametro(2)", "3");
         user.click("cmdAceptar");

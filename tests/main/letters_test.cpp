@@ -17,18 +17,11 @@ protected:
         newReturn("200");
         completeIdentification();
     }
-    // The text of a window as a photograph, if they are wanted.
-    void picture(const QString &name) const
-    {
-        if (const QString folder = qEnvironmentVariable("PICTURES"); !folder.isEmpty())
-            user.picture(folder + "/letter-" + name + ".png");
-    }
     // In the window of a letter: opens a section, types into its fields and accepts.
     void section(const char *button, const QString &window,
                  const std::vector<std::pair<const char *, QString>> &fields)
     {
         user.when(window, [&] {
-            picture(window);
             for (const auto &[field, text] : fields)
                 user.type(field, text);
             user.click("cmd(0)");
@@ -39,7 +32,6 @@ protected:
     {
         user.when("F_ALEG_DOCU", [&] {
             user.form().control("txtMemo").value(lines.join("\r\n"));
-            picture("F_ALEG_DOCU");
             user.click("cmd(0)");
         });
         user.click(button);
@@ -51,7 +43,6 @@ protected:
             if (!date.isEmpty())
                 user.type("txt(3)", date);
             user.type("txt(1)", QString::number(copies));
-            picture("F_IMPRESORA");
             user.click("Cmd(0)");
         });
         user.click(button);
@@ -137,7 +128,6 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
     printers.drawn.clear();
     user.when("F_REQUER", [&] {
         user.when("F_LISTA", [&] {
-            picture("F_LISTA");
             EXPECT_EQ(user.form().control<windows::Table>("lsv").cell(1, 5), "RQ-117");
             user.click("cmd(2)");
         });
@@ -208,7 +198,6 @@ TEST_F(Letters, AnAppealSaysHowManySheetsFollow)
             user.type("edText(1)", "77/2003");
             user.type("edText(2)", "SOCIEDADES");
             user.type("edText(4)", "12345,67");
-            picture("F_IDENTIFICACION");
             user.click("cmd(0)");
         });
         user.click("cmd(1)");
@@ -217,11 +206,9 @@ TEST_F(Letters, AnAppealSaysHowManySheetsFollow)
         user.when("F_SOL_SUSPENSION", [&] {
             user.click("chk(1)");
             user.type("edText(0)", "15000");
-            picture("F_SOL_SUSPENSION");
             user.click("cmd(0)");
         });
         user.click("cmd(4)");
-        picture("F_RECURSO");
         print("cmd(5)");
         user.click("cmd(6)");
     });

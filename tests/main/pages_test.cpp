@@ -152,8 +152,7 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
     }
 }
 
-// Every page that has a sheet and a model, and the windows of the rows of lists. With
-// PICTURES=folder each is photographed, to be looked at.
+// Every page that has a sheet and a model, and the windows of the rows of lists.
 TEST_F(Pages, AllOpenInBothLanguages)
 {
     test::answerLists(*control.Decla());
@@ -161,7 +160,6 @@ TEST_F(Pages, AllOpenInBothLanguages)
     windows::MainWindow main("MAIN");
     main.show();
     user.resizeWindow(1280, 868);
-    const QString folder = qEnvironmentVariable("PICTURES");
     const auto look = [&] {
         const windows::Form &form = user.form();
         SCOPED_TRACE(form.name().toStdString());
@@ -174,8 +172,6 @@ TEST_F(Pages, AllOpenInBothLanguages)
         }
         EXPECT_EQ(accessKeys.removeDuplicates(), 0);
         EXPECT_EQ(user.cutOff(), QStringList());
-        if (!folder.isEmpty())
-            user.picture(folder + '/' + form.name() + '_' + sapp.strIdioma() + ".png");
     };
     for (const QString language : {"CAS", "EUS"}) {
         sapp.strIdioma(language);

@@ -121,8 +121,6 @@ TEST_F(Tool, ChecksAndPrintsTheFormulas)
             EXPECT_FALSE(user.form().control("lst", 1).visible());
             user.press("Escape");
             user.click("Cmd(5)");
-            if (const QString folder = qEnvironmentVariable("PICTURES"); !folder.isEmpty())
-                user.picture(folder + "/F_PGC_" + language + ".png");
             user.press("Escape");
         });
         run("200", "CONFIGURAR", language);

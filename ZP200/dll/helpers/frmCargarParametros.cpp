@@ -20,13 +20,14 @@ frmCargarParametros::frmCargarParametros(
 void frmCargarParametros::load()
 {
     caption(inLanguage("Cargar Parámetros", "Parametroak kargatu"));
+    area().card();
     windows::Panel &filas = area().grid();
     filas.stretch(1, 1);
     int indice = 0;
     for (const ParametroEjecucion &parametro : colPlantillaForm_)
         CrearFila(filas, parametro, ++indice);
 
-    windows::Panel &botones = area().row();
+    windows::Panel &botones = footer();
     botones.space();
     auto &aceptar = botones.add<windows::Button>("cmdAceptar");
     aceptar.caption(inLanguage("&Aceptar", "&Onartu"));

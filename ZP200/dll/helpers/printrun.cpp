@@ -93,6 +93,16 @@ void PrintRun::fail(const QString &descripcion, const About &sobre, const QStrin
     colErrores_.push_back({sobre.intNumero, codigo, "GRAVE", descripcion, sobre.strReferencia});
 }
 
+void PrintRun::failPrinting()
+{
+    if (!booGrave())
+        fail(core::inLanguage("No se ha podido imprimir todo. Compruebe la impresora o, si imprime "
+                              "en un fichero PDF, su carpeta y el espacio que queda en el disco.",
+                              "Ezin izan da dena inprimatu. Egiaztatu inprimagailua edo, PDF "
+                              "fitxategi batean inprimatzen baduzu, haren karpeta eta diskoan "
+                              "geratzen den lekua."));
+}
+
 bool PrintRun::booGrave() const
 {
     return std::ranges::any_of(colErrores_, [](const ErrorEjecucion &error) {

@@ -68,6 +68,8 @@ public:
                           const QString &texto = {}, const QString &separador = {});
     // An error without a message of its own.
     void fail(const QString &descripcion, const About &sobre = {}, const QString &codigo = "097");
+    // Something is missing on the paper, and no error says why.
+    void failPrinting();
     const std::vector<ErrorEjecucion> &colErrores() const { return colErrores_; }
 
     // The user said so, in the progress window or where he was asked for something.

@@ -22,6 +22,51 @@ namespace support {
 using windows::Frame;
 using windows::Inside;
 
+namespace {
+
+// What a user cannot read in a window.
+QStringList cutOff(const QWidget &frame)
+{
+    QStringList faults;
+    for (const QWidget *widget : frame.findChildren<QWidget *>()) {
+        if (!widget->isVisibleTo(&frame))
+            continue;
+        const QFontMetrics font = widget->fontMetrics();
+        const auto room = [&](const QString &text, int width, int height) {
+            int word = 0;
+            for (const QString &part : text.split(QRegularExpression("[- \n]")))
+                word = std::max(word, font.size(Qt::TextShowMnemonic, part).width());
+            if (word > width || height > widget->height() + 1)
+                faults += text;
+        };
+        if (const auto *label = qobject_cast<const QLabel *>(widget)) {
+            room(label->text(), label->width(), label->heightForWidth(label->width()));
+        } else if (const auto *button = qobject_cast<const QPushButton *>(widget)) {
+            const int text = font.size(Qt::TextShowMnemonic, button->text()).width();
+            if (text + 4 > button->width())
+                faults += button->text();
+        } else if (const auto *choice = qobject_cast<const QAbstractButton *>(widget);
+                   choice && choice->hasHeightForWidth()) {
+            room(choice->text(), choice->width() - choice->iconSize().width(),
+                 choice->heightForWidth(choice->width()));
+        } else if (const auto *header = qobject_cast<const QHeaderView *>(widget)) {
+            for (int column = 0; column < header->count(); ++column) {
+                const QString text = header->model()->headerData(column, Qt::Horizontal).toString();
+                if (!header->isSectionHidden(column) &&
+                    font.horizontalAdvance(text) + 4 > header->sectionSize(column))
+                    faults += text;
+            }
+        } else if (const auto *area = qobject_cast<const QScrollArea *>(widget)) {
+            if (area->horizontalScrollBar()->maximum() > 0)
+                faults +=
+                    QString("%1 pixels at the side").arg(area->horizontalScrollBar()->maximum());
+        }
+    }
+    return faults;
+}
+
+} // namespace
+
 User::User()
 {
     qApp->installEventFilter(this);
@@ -186,43 +231,7 @@ void User::resizeWindow(int width, int height)
 
 QStringList User::cutOff() const
 {
-    QStringList faults;
-    const QWidget *frame = Inside::window(form()).frame;
-    for (const QWidget *widget : frame->findChildren<QWidget *>()) {
-        if (!widget->isVisibleTo(frame))
-            continue;
-        const QFontMetrics font = widget->fontMetrics();
-        const auto room = [&](const QString &text, int width, int height) {
-            int word = 0;
-            for (const QString &part : text.split(QRegularExpression("[- \n]")))
-                word = std::max(word, font.size(Qt::TextShowMnemonic, part).width());
-            if (word > width || height > widget->height() + 1)
-                faults += text;
-        };
-        if (const auto *label = qobject_cast<const QLabel *>(widget)) {
-            room(label->text(), label->width(), label->heightForWidth(label->width()));
-        } else if (const auto *button = qobject_cast<const QPushButton *>(widget)) {
-            const int text = font.size(Qt::TextShowMnemonic, button->text()).width();
-            if (text + 4 > button->width())
-                faults += button->text();
-        } else if (const auto *choice = qobject_cast<const QAbstractButton *>(widget);
-                   choice && choice->hasHeightForWidth()) {
-            room(choice->text(), choice->width() - choice->iconSize().width(),
-                 choice->heightForWidth(choice->width()));
-        } else if (const auto *header = qobject_cast<const QHeaderView *>(widget)) {
-            for (int column = 0; column < header->count(); ++column) {
-                const QString text = header->model()->headerData(column, Qt::Horizontal).toString();
-                if (!header->isSectionHidden(column) &&
-                    font.horizontalAdvance(text) + 4 > header->sectionSize(column))
-                    faults += text;
-            }
-        } else if (const auto *area = qobject_cast<const QScrollArea *>(widget)) {
-            if (area->horizontalScrollBar()->maximum() > 0)
-                faults +=
-                    QString("%1 pixels at the side").arg(area->horizontalScrollBar()->maximum());
-        }
-    }
-    return faults;
+    return ::support::cutOff(*Inside::window(form()).frame);
 }
 
 std::vector<QRect> User::places() const
@@ -233,9 +242,13 @@ std::vector<QRect> User::places() const
     return places;
 }
 
-void User::picture(const QString &file) const
+void User::photograph(const windows::Form &form) const
 {
-    Inside::window(form()).frame->window()->grab().save(file);
+    const bool basque = core::language() == core::Language::Basque;
+    const QString name = form.name() + (basque ? "_EUS" : "_CAS");
+    Inside::window(form).frame->window()->grab().save(pictures_ + '/' + name + ".png");
+    for (const QString &text : ::support::cutOff(*Inside::window(form).frame))
+        qInfo("%s: %s", qUtf8Printable(name), qUtf8Printable(text));
 }
 
 void User::when(const QString &name, std::function<void()> action)
@@ -261,6 +274,9 @@ bool User::eventFilter(QObject *object, QEvent *event)
 {
     if (event->type() != QEvent::Show)
         return false;
+    if (auto *frame = pictures_.isEmpty() ? nullptr : dynamic_cast<Frame *>(object))
+        QMetaObject::invokeMethod(
+            frame, [this, frame] { photograph(frame->form()); }, Qt::QueuedConnection);
     const auto found = actions_.find(object->objectName());
     if (found == actions_.end())
         return false;

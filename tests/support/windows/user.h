@@ -18,6 +18,9 @@ namespace support {
 // An opener waits for its form. What the user does there is told before:
 //   user.when("EXISTENCIAS_200", [&] { user.type("edText(0)", "1000"); user.click("cmd(0)"); });
 //   user.click("cmdPantalla(3)");
+//
+// With PICTURES=folder every window that appears is photographed, to be looked at, and what is cut
+// off there is written on the terminal.
 class User : public QObject {
 public:
     User();
@@ -51,8 +54,6 @@ public:
     QStringList cutOff() const;
     // Where everything stands in the window in front.
     std::vector<QRect> places() const;
-    // The window in front as a PNG file, to be looked at.
-    void picture(const QString &file) const;
 
     // Runs an action when a form or pop-up menu of this name appears; the oldest one first.
     void when(const QString &name, std::function<void()> action);
@@ -67,7 +68,9 @@ private:
     QTreeView *view(const QString &table) const;
     void mouse(QWidget *widget, QPoint place, bool twice = false);
     void settle() const;
+    void photograph(const windows::Form &form) const;
 
+    const QString pictures_ = qEnvironmentVariable("PICTURES");
     std::multimap<QString, std::function<void()>> actions_;
 };
 
