@@ -126,8 +126,7 @@ TEST_F(Deductions, NegativeBasesAreEnteredAndApplied)
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
 }
 
-// Each kind has its own title, and asks for what it has. With PICTURES=folder both windows are
-// photographed.
+// Each kind has its own title, and asks for what it has.
 TEST_F(Deductions, TenKindsShareTheirWindows)
 {
     const struct {
@@ -146,7 +145,6 @@ TEST_F(Deductions, TenKindsShareTheirWindows)
         {"CON_LIMITE", true, {0, 1, 3, 2}, {0, 1, 2}},
         {"SIN_LIMITE", true, {0, 1, 3, 2}, {0, 1, 2}},
     };
-    const QString folder = qEnvironmentVariable("PICTURES");
     QStringList titles;
     const auto visible = [&](const char *name, int count) {
         QList<int> result;
@@ -160,21 +158,14 @@ TEST_F(Deductions, TenKindsShareTheirWindows)
         core::setLanguage(language == u"EUS" ? core::Language::Basque : core::Language::Spanish);
         for (const auto &[kind, deferral, choices, fields] : cases) {
             SCOPED_TRACE(kind);
-            const auto picture = [&, name = QString(kind) + (deferral ? "_DIF" : "")] {
-                if (!folder.isEmpty())
-                    user.picture(folder + '/' + user.form().name() + '_' + name + '_' + language +
-                                 ".png");
-            };
             user.when("DEDUCCIONES", [&] {
                 titles += user.form().caption();
-                picture();
                 user.when("DEDUCCIONES_MNT", [&] {
                     EXPECT_EQ(user.form().caption(), titles.last());
                     auto sorted = choices;
                     std::ranges::sort(sorted);
                     EXPECT_EQ(visible("cbo", 5), sorted);
                     EXPECT_EQ(visible("edTxt", 3), fields);
-                    picture();
                     user.press("Escape");
                 });
                 user.click("cmd(0)");
@@ -187,7 +178,7 @@ TEST_F(Deductions, TenKindsShareTheirWindows)
         }
     }
     core::setLanguage(core::Language::Spanish);
-    EXPECT_EQ(titles.removeDuplicates(),
-              10); // the language of the definitions is that of the start
+    // The language of the definitions is that of the start.
+    EXPECT_EQ(titles.removeDuplicates(), 10);
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
 }
