@@ -12,6 +12,7 @@
 #include <QKeyEvent>
 #include <QScreen>
 #include <QScrollBar>
+#include <QTimer>
 #include <QVBoxLayout>
 #include <QWindow>
 
@@ -349,14 +350,14 @@ Control *Form::focused() const
 void Form::fit()
 {
     Frame &frame = *window_->frame;
-    if (state_ != espActivo || !frame.isWindow())
-        return;
-    // What was shown or hidden has asked for a new layout, which comes later.
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
-    window_->scroll->widget()->layout()->activate();
-    window_->scroll->updateGeometry();
-    frame.layout()->invalidate();
-    frame.resize(frame.sizeHint());
+    // What was shown or hidden is laid out first, one level after the other.
+    QTimer::singleShot(1, &frame, [this, &frame] {
+        if (state_ != espActivo || !frame.isWindow())
+            return;
+        window_->scroll->updateGeometry();
+        frame.layout()->invalidate();
+        frame.resize(frame.sizeHint());
+    });
 }
 
 void Form::size(int width, int height)
