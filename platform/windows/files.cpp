@@ -6,6 +6,7 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QStandardPaths>
 #include <QUrl>
 
 namespace windows {
@@ -20,9 +21,13 @@ QString filterOf(const std::vector<FileKind> &kinds)
     return filters.join(";;");
 }
 
+// Without a folder the user begins among his documents, not where the program happens to run.
 QString presetOf(const FileQuestion &question)
 {
-    return QDir(core::nativePath(question.folder)).filePath(question.name);
+    QDir folder(core::nativePath(question.folder));
+    if (question.folder.isEmpty())
+        folder.setPath(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+    return (folder.exists() ? folder : QDir::home()).filePath(question.name);
 }
 
 std::optional<QString> chosen(const QString &path)
@@ -36,12 +41,11 @@ FileDialogs theDialogs;
 
 std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
-    QFileDialog dialog(nullptr, question.title, core::nativePath(question.folder),
-                       filterOf(question.kinds));
+    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
-    dialog.selectFile(question.name);
+    dialog.selectFile(presetOf(question));
     return dialog.exec() == QDialog::Accepted ? chosen(dialog.selectedFiles().value(0))
                                               : std::nullopt;
 }

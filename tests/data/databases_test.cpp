@@ -152,6 +152,10 @@ box | IMPORTE | | IMPORTE  |   | edText 1 | Importe | Zenbatekoa
     EXPECT_EQ(rows("SELECT dgOrigenDato, dgAncho, dgTextoCAS FROM DefListas "
                    "WHERE dgNombre = 'FILAS' ORDER BY dgPosicion"),
               (QStringList{"NOMBRE|60|Nombre", "IMPORTE|40|Total"}));
+    EXPECT_EQ(rows("SELECT dpPantalla, dpArgumento, dpPuntos FROM DefPantallas "
+                   "WHERE dpTipoControl = 'LSV'"),
+              QStringList{"FILA|NOMBRE|7"})
+        << "the window of a row, and what names it";
 
     core::Database empty;
     ASSERT_EQ(empty.open(machine.path("_NEW/NEW.MDB")), core::Database::Opening::Opened);

@@ -4,8 +4,6 @@
 #include "platform/core/numbers.h"
 #include "tests/models/openreturn.h"
 
-#include <QRegularExpression>
-
 using core::Currency;
 using namespace pgc;
 
