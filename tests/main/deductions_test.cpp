@@ -126,6 +126,36 @@ TEST_F(Deductions, NegativeBasesAreEnteredAndApplied)
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
 }
 
+TEST_F(Deductions, AnUnknownConceptIsKept)
+{
+    const auto lines = control.Decla()->objLista("DETALLE_CB");
+    const auto line = lines->objDefinicion()->objCrearRegistro();
+    for (const auto &[item, value] : {std::pair("NORMATIVA", "X"),
+                                      {"CONCEPTO", "OLD"},
+                                      {"EJERCICIO", "2000"},
+                                      {"GENERADO", "100"}})
+        line->strXValor(item, value);
+    lines->intAddRegistro(0, line);
+    open("LIQ_CUO_EFE_G", [&] {
+        user.when("DEDUCCIONES", [&] {
+            user.when("DEDUCCIONES_MNT", [&] {
+                user.type("edTxt(1)", "250");
+                user.press("Alt+A");
+            });
+            user.openRow("lsv", 1);
+            const auto changed = control.Decla()->objLista("DETALLE_CB");
+            EXPECT_EQ(changed->strValor(1, "NORMATIVA") + changed->strValor(1, "CONCEPTO"), "XOLD");
+            EXPECT_EQ(changed->strXValor(1, "GENERADO"), "250");
+            machine.notices.answer(core::Answer::Yes);
+            user.press("Alt+B");
+            EXPECT_EQ(control.Decla()->objLista("DETALLE_CB")->intCount(), 0);
+            user.press("Escape");
+        });
+        user.click("cmdPantalla(0)");
+        user.press("Escape");
+    });
+}
+
 // Each kind has its own title, and asks for what it has.
 TEST_F(Deductions, TenKindsShareTheirWindows)
 {

@@ -53,4 +53,20 @@ TEST_F(Partners, ATransparentEntityIsChargedForWhomItDoesNotKnow)
     ASSERT_EQ(saved.open(file, core::Database::Access::ReadOnly), core::Database::Opening::Opened);
     EXPECT_EQ(saved.query("SELECT COD_PROVINCIA FROM SOCIOS ORDER BY NIF")[1][1].toText(), "53");
     EXPECT_EQ(saved.query("SELECT COD_PROVINCIA FROM SOCIOS ORDER BY NIF")[2][1].toText(), "001");
+    saved.close();
+
+    // The same after it was opened anew, and when the tax base changes after the partners.
+    start();
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    const auto share = [&] {
+        return program->objControlMain()
+            .Decla()
+            ->objLista("SOCIOS_LST")
+            ->impValor(1, "BASE_IMPONIBLE");
+    };
+    EXPECT_EQ(share(), core::Currency(30'000));
+    EXPECT_EQ(amount("LIQ_CUO_EFE_G", "CUO_INT"), core::Currency(39'475));
+    accept("cmdApartado(14)", "COR_G", {{18, "200000"}});
+    EXPECT_EQ(share(), core::Currency(60'000));
+    EXPECT_EQ(amount("LIQ_CUO_EFE_G", "CUO_INT"), core::Currency(78'950));
 }
