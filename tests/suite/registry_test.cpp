@@ -164,7 +164,8 @@ TEST(RegistryLists, AreSearchedByFieldsWithAWidth)
         {"CODIGO", "12", nullptr}, {"OTRO", "x", nullptr}, {"NADA", "x", nullptr}};
     for (const auto &[field, value, found] : cases) {
         EXPECT_EQ(list.booBuscar(field, value), found != nullptr) << field << value;
-        if (found)
+        if (found) {
             EXPECT_EQ(list.strValor_Campo("OTRO"), found);
+        }
     }
 }
