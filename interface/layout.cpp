@@ -46,6 +46,8 @@ int characters(const clsDefPantaItem &item)
     const auto &type = item.objTipoDato;
     if (numeric(item))
         return type->booImporte() ? amount : rate;
+    if (!type && item.booDeSalida)
+        return rate; // a count that no record holds
     const int length = item.intMaxLong > 0 ? item.intMaxLong : type ? type->intMaxLong() : 0;
     return *std::lower_bound(std::begin(fieldWidths), std::end(fieldWidths) - 1,
                              length > 0 ? length : 30);
@@ -110,12 +112,12 @@ std::vector<Group> groups(const services::clsDefPantalla &defPantalla)
 int labelWidth(const std::vector<Group> &groups)
 {
     int longest = 0;
-    int columns = 1;
-    int beside = 1;
-    int band = 0;
+    int room = widestPage;
+    int columns = 1; // of figures, in the widest panel of a band
+    int band = 0;    // panels side by side
     for (const Group &group : groups) {
         band = group.beside ? band + 1 : 1;
-        beside = std::max(beside, band);
+        columns = group.beside ? columns : 1;
         for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
                 if (labelled(*item) || entry(line)) {
@@ -125,10 +127,10 @@ int labelWidth(const std::vector<Group> &groups)
                 if (numeric(*item))
                     columns = std::max(columns, item->intColumna);
             }
+        room = std::min(room, widestPage / band - columns * columnOfAmounts - 6);
     }
     // A short text may be wider than as many average letters.
-    return std::min(longest + longest / 8 + 1,
-                    std::clamp(widestPage / beside - columns * columnOfAmounts - 6, 30, 90));
+    return std::min(longest + longest / 8 + 1, std::clamp(room, 30, 90));
 }
 
 // The widest field with figures in each column: columns of one number are equally wide in all
@@ -149,8 +151,8 @@ std::map<int, int> columnWidths(const std::vector<Group> &groups)
 class Grid {
 public:
     Grid(Panel &panel, const Group &group, int label, const std::map<int, int> &widths,
-         const Totals &totals)
-        : panel_(panel), label_(label), widths_(widths), totals_(totals), lists_(group.tall)
+         const Totals &totals, bool wide)
+        : panel_(panel), label_(label), widths_(widths), totals_(totals), wide_(wide)
     {
         std::set<int> begun;
         bool figures = false;
@@ -168,14 +170,14 @@ public:
             panel_.add<Label>({}, 0, Cell{0, 0}).width(label_);
         for (const Line &line : group.lines) {
             // The totals of panels side by side stand level at their foot.
-            if (!lists_ && &line == &group.lines.back() && line.front()->booDeSalida) {
+            if (!wide_ && &line == &group.lines.back() && line.front()->booDeSalida) {
                 panel_.space();
                 ++row_;
             }
             add(line);
         }
         // A list is as wide as the page, and the fields below it stay beside their labels.
-        if (lists_)
+        if (wide_)
             panel_.stretch(columns_ + 2, 1);
     }
 
@@ -209,7 +211,7 @@ private:
             const auto end = std::find_if(at, line.end(), elsewhere);
             Cell cell{row_, whole ? 0 : column == 0 ? columns_ + 1 : column};
             if (whole || (*at)->booEsCheckBox() || (*at)->booEsOptionButton())
-                cell.columns = columns_ + 2 + lists_ - cell.column;
+                cell.columns = columns_ + 2 + wide_ - cell.column;
             addTo(cell, at, end);
             at = end;
         }
@@ -290,7 +292,7 @@ private:
     const std::map<int, int> &widths_;
     const Totals &totals_;
     int columns_ = 1;
-    bool lists_;
+    bool wide_;           // as the list of the page
     std::set<int> texts_; // columns that begin with a text
     int row_ = 0;
     QString lineLabel_; // says what a button without a text is for
@@ -305,6 +307,8 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Tota
     const std::vector<Group> all = groups(defPantalla);
     const int label = labelWidth(all);
     const std::map<int, int> widths = columnWidths(all);
+    const bool lists =
+        std::any_of(all.begin(), all.end(), [](const Group &one) { return one.tall; });
     Panel *band = &area;
     for (std::size_t at = 0; at < all.size(); ++at) {
         const Group &group = all[at];
@@ -317,7 +321,7 @@ void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Tota
                                    : band->grid(cell);
         if (group.title || !group.tall)
             panel.card();
-        Grid(panel, group, label, widths, totals);
+        Grid(panel, group, label, widths, totals, lists);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "models/deductions/clsDeduccion.h"
 #include "models/deductions/deductionmodels.h"
 #include "models/identification/identification.h"
+#include "models/international/international.h"
 #include "models/people/people.h"
 #include "models/tax/taxmodels.h"
 
@@ -34,6 +35,13 @@ Modelos registro()
         {"GAN_PER_SUP_PATR", std::make_shared<ClsGAN_PER_PATR>(
                                  "GAN_PER_SUP_PATR", "COMP_PER_SUP_PATR", "DED_COMP_BAS_GR3")},
         {"INF_DED_NF_G", std::make_shared<TenRows>(deductedExpenses())},
+        {"OP_PARA_FISC", std::make_shared<CountedRows>("NUM_OPERACIONES", "OP_PARA_FISC_LST")},
+        {"OP_PARA_FISC_LST", std::make_shared<clsOP_PARA_FISC_DET>()},
+        {"REL_EMP", std::make_shared<clsREL_EMP>()},
+        {"TEN_VAL_PARA_FISC",
+         std::make_shared<CountedRows>("NUM_VALORES", "TEN_VAL_PARA_FISC_LST")},
+        {"TEN_VAL_PARA_FISC_LST", std::make_shared<clsTEN_VAL_PARA_FISC_DET>()},
+        {"TRANS_FIS_INT", std::make_shared<clsTRANS_FIS_INT>()},
         {"LIQ_CUO_EFE_G", std::make_shared<clsLIQ_CUO_EFE_G>()},
         {"LIQ_CUO_EFE_PATR", std::make_shared<clsLIQ_CUO_EFE_PATR>()},
         {"LIQ_RDO_G", std::make_shared<clsLIQ_RDO_G>()},
@@ -64,6 +72,7 @@ Modelos registro()
         &ACCOUNTS_201,
         &CORRECTIONS,
         &DISPOSALS,
+        &FOREIGN_ADMINISTRATORS,
         &IDENTIFICATION,
         &OTHER_DEDUCTIONS,
         &PEOPLE,

@@ -6,8 +6,8 @@
 #include "platform/core/numbers.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/pointer.h"
-#include "platform/windows/printer.h"
 
 namespace pgc {
 
@@ -202,36 +202,35 @@ void F_PGC::ListaPartidasConSigno()
 void F_PGC::ImprimirLista()
 {
     const QString titulo = control("lblTitulo").caption();
-    const auto impresora = windows::printers().open({.title = titulo, .landscape = true});
-    if (!impresora)
+    windows::clsImpresionPA impresion;
+    impresion.strTitulo(titulo);
+    impresion.ImpresionOnLine();
+    impresion.OrientacionHorizontal();
+    impresion.intTamañoLetra(7);
+    if (!impresion.booIniciarImpresion())
         return;
     const windows::WaitPointer espera;
-    const auto imprimir = [&](const QString &linea, bool negrita = false) {
-        impresora->line(linea, {.points = 7, .bold = negrita});
-    };
     const QString raya(anchoDescripcion + anchoPartida + anchoFormula, u'-');
     const auto cabecera = [&] {
-        imprimir(titulo, true);
-        imprimir(raya);
-        imprimir(core::fit(texto(2), anchoDescripcion) + core::fit(texto(3), anchoPartida) +
-                 core::fit(texto(4), anchoFormula));
-        imprimir(raya);
+        impresion.voidImprimirLinea(titulo, true);
+        impresion.voidImprimirLinea(raya);
+        impresion.voidImprimirLinea(core::fit(texto(2), anchoDescripcion) +
+                                    core::fit(texto(3), anchoPartida) +
+                                    core::fit(texto(4), anchoFormula));
+        impresion.voidImprimirLinea(raya);
     };
     cabecera();
     int fila = 0;
     for (const Formula &formula : datos_) {
         if (++fila % lineasPagina == 0) {
-            impresora->endPage();
+            impresion.voidNuevaPagina();
             cabecera();
         }
-        imprimir(ajustada(formula.strDescripcion, anchoDescripcion) +
-                 core::fit(QString::number(formula.PARTIDA), anchoPartida) +
-                 core::fit(formula.CALCULO, anchoFormula));
+        impresion.voidImprimirLinea(ajustada(formula.strDescripcion, anchoDescripcion) +
+                                    core::fit(QString::number(formula.PARTIDA), anchoPartida) +
+                                    core::fit(formula.CALCULO, anchoFormula));
     }
-    if (!impresora->endDocument())
-        throw core::Error(core::Error::FileFailure,
-                          core::inLanguage("No se ha podido imprimir la lista",
-                                           "Ezin izan da zerrenda inprimatu"));
+    impresion.voidFinalizarImpresion();
 }
 
 void F_PGC::salir()

@@ -34,27 +34,28 @@ void F_REL::load()
 {
     windows::Panel &datos = area().grid();
     datos.card();
-    const struct {
-        Campo campo;
-        const char *etiqueta;
-        QString texto;
-        int ancho;
-        bool fijo;
-    } campos[] = {{cModelo, "L1", registro_.MODELO, 6, true},
-                  {cPartida, "L6", QString::number(registro_.PARTIDA), 6, true},
-                  {cDescripcion, "L7", registro_.strDescripcion, 90, false},
-                  {cFormula, "L8", registro_.CALCULO, 90, false}};
     int fila = 0;
-    for (const auto &[index, etiqueta, texto, ancho, fijo] : campos) {
-        auto &nombre = datos.add<Label>("lbl", index, {.row = fila});
-        nombre.tag(etiqueta);
+    const auto etiqueta = [&](int index, const char *texto) -> Label & {
+        auto &nueva = datos.add<Label>("lbl", index, {.row = fila});
+        nueva.tag(texto);
+        return nueva;
+    };
+    const auto fijo = [&](int index, const char *texto, const QString &valor) {
+        etiqueta(index, texto);
+        datos.add<Label>("Txt", index, {.row = fila++, .column = 1}).caption(valor);
+    };
+    const auto editable = [&](int index, const char *texto, const QString &valor) {
+        Label &nombre = etiqueta(index, texto);
         auto &campo = datos.add<Texto>("Txt", index, {.row = fila++, .column = 1});
         campo.maxLength(255);
-        campo.width(ancho);
-        campo.text(texto);
-        campo.locked(fijo);
+        campo.width(90);
+        campo.text(valor);
         nombre.names(campo);
-    }
+    };
+    fijo(cModelo, "L1", registro_.MODELO);
+    fijo(cPartida, "L6", QString::number(registro_.PARTIDA));
+    editable(cDescripcion, "L7", registro_.strDescripcion);
+    editable(cFormula, "L8", registro_.CALCULO);
     auto &nota = area().add<Label>("lbl", 9);
     nota.tag("L5");
     nota.look(Label::Look::Italic);
@@ -68,6 +69,7 @@ void F_REL::load()
     no.onClick = [this] { cancelar(); };
     no.answersEscape();
     mensajes_.CargarMensajes(*this, "F_REL", 2);
+    campo(cFormula).focus();
 }
 
 bool F_REL::booCambios() const

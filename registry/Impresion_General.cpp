@@ -37,7 +37,8 @@ public:
         impresora_.strImpresora(impresora);
         if (VERSION_REVISION > 0)
             impresora_.strBorradorWMF(fichero("_WMF/QKREGBOR.bmp"));
-        if (!control.run.impresoras.prepare({.title = titulo_, .printer = impresora}))
+        if (!control.run.impresoras.prepare(
+                {.title = titulo_ + u' ' + cuentas.strNif(), .printer = impresora}))
             control.run.cancel();
     }
 

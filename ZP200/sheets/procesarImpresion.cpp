@@ -106,6 +106,15 @@ public:
                  valores_.objDec.strEjercicio(), contexto_.run.strMensaje(nombre));
     }
 
+    // A file is asked for once, for all copies.
+    QString archivo() const
+    {
+        return QStringList{contexto_.run.strMensaje("532"), valores_.objDec.strModelo(),
+                           valores_.objDec.strEjercicio(),
+                           valores_.objDec.strValor("CABECERA", "NIF_ENT")}
+            .join(u' ');
+    }
+
 private:
     struct Hoja {
         const clsDefHoja *definicion;
@@ -188,7 +197,7 @@ bool booProcesarImpresion(Contexto &contexto, const clsDeclaracionSociedades &ob
     if (!ejemplares.componer())
         return false;
     if (!contexto.run.impresoras.prepare(
-            {.title = ejemplares.titulo(),
+            {.title = ejemplares.archivo(),
              .printer = contexto.parametros.strParametro("IMPRESORA")})) {
         contexto.run.cancel();
         return true;

@@ -73,7 +73,7 @@ void clsListaDeclaraciones::MostrarMenu()
         form_.control("mnuPU", entrada).enabled(seleccionadas == 1);
     for (const int entrada : {Borrar, Exportar})
         form_.control("mnuPU", entrada).enabled(seleccionadas > 0);
-    form_.control<MenuEntry>("mnuPopUpMenu").popUp();
+    tabla().popUp(form_.control<MenuEntry>("mnuPopUpMenu"));
 }
 
 void clsListaDeclaraciones::Actualizar(const QString &strFichero)

@@ -33,6 +33,12 @@ QStringList entero(const clsRegistro &r, const clsDefRegistroItem &i)
     return {QString::number(r.lngValor(i.intIndice))};
 }
 
+// Many a house has no number.
+QStringList enteroONada(const clsRegistro &r, const clsDefRegistroItem &i)
+{
+    return r.lngValor(i.intIndice) == 0 ? QStringList(QString()) : entero(r, i);
+}
+
 QStringList enteroConSigno(const clsRegistro &r, const clsDefRegistroItem &i)
 {
     const qint64 valor = r.lngValor(i.intIndice);
@@ -199,7 +205,7 @@ constexpr Campo tablaA04[] = {
 constexpr Campo tablaA05[] = {
     {u"SIGLAS", u"F5E_SIGLAS", texto},
     {u"VIA", u"F5E_VIA_PUBLICA", texto},
-    {u"NUMERO", u"F5E_NUMERO", entero},
+    {u"NUMERO", u"F5E_NUMERO", enteroONada},
     {u"ESC_PISO_MANO", u"F5E_ELEMENTOS", texto},
     {u"MUNICIPIO", u"F5E_MUNICIPIO", texto},
     {u"CLAVE", u"F5E_LOCAL", texto},

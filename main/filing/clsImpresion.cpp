@@ -60,7 +60,7 @@ Informe leerInforme(const QString &strFicError)
             };
             const QString strCodigo = campo("CODIGO_ERROR");
             const QString strTipo = campo("TIPO_ERROR");
-            if (strCodigo != u"000") {
+            if (strTipo != u"-----") {
                 strUltimo = strCodigo;
                 booSigue = strTipo == u"GRV" || strTipo == u"GRAVE";
                 booGrave |= booSigue;

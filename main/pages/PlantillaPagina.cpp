@@ -158,7 +158,8 @@ void PlantillaPagina::MostrarCaracterControl(const clsDefPantaItem &item)
 
 bool PlantillaPagina::accepted()
 {
-    if (!Validar() || !hook_->accepted(*this))
+    const bool valida = pageRow(strPantalla()).sinValidar || Validar();
+    if (!valida || !hook_->accepted(*this))
         return false;
     core::Steps("CMD_CLICK").run([&] { informar(); });
     return true;

@@ -3,6 +3,7 @@
 #include "general/KVG_COMUN.h"
 #include "main/pages/PlantillaLista.h"
 #include "main/pages/table.h"
+#include "models/deductions/kinds.h"
 #include "models/pagemodels.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
@@ -64,6 +65,8 @@ void boundaryDeclaracion::Ejecutar(const Accion &accion)
         PanMantenimiento(accion.strAccion, accion.colRegistros);
     else if (accion.TipoAccion == accFila)
         PanMantenimientoLista(accion);
+    else if (accion.TipoAccion == accDeducciones)
+        PanDeduccion(accion);
     else
         faltaAcceso(accion.strAccion);
 }
@@ -80,18 +83,13 @@ void boundaryDeclaracion::PanMantenimiento(const QString &strDefPantalla,
         const auto vivo = [this](const QString &nombre) {
             return program_.objControlMain().Decla()->objRegistro(nombre);
         };
-        const std::vector<QString> &vivos = pageRow(strDefPantalla).live;
         std::vector<Entrega> entregas;
         for (const QString &nombre : defPantalla->colRegistros) {
-            const bool entero = (colRegistros && colRegistros->contains(nombre)) ||
-                                std::find(vivos.begin(), vivos.end(), nombre) != vivos.end();
-            if (entero)
+            if (colRegistros && colRegistros->contains(nombre))
                 continue;
             const auto copia = vivo(nombre)->objCopia();
             entregas.push_back({nombre, copia, [=] { vivo(nombre)->AsignarValores(*copia); }});
         }
-        for (const QString &nombre : vivos)
-            entregas.push_back({nombre, vivo(nombre)});
         for (int posicion = 1; colRegistros && posicion <= colRegistros->count(); ++posicion)
             entregas.push_back({colRegistros->key(posicion), (*colRegistros)[posicion]});
         abrir(strDefPantalla, entregas);
@@ -112,6 +110,19 @@ void boundaryDeclaracion::PanMantenimientoLista(const Accion &accion)
                 {accion.colRegistros->key(posicion), (*accion.colRegistros)[posicion]});
         // It stands before its list.
         abrir(accion.strAccion, entregas, windows::Form::Kind::Dialog);
+    });
+}
+
+void boundaryDeclaracion::PanDeduccion(const Accion &accion)
+{
+    core::Steps("Mantener Pantalla").run([&] {
+        const models::Registros suyos = models::deductionRecords(
+            *program_.objControlMain().Decla(), accion.strDeduccion, accion.booDiferimiento);
+        std::vector<Entrega> entregas;
+        for (const models::Registros *registros : {&suyos, accion.colRegistros})
+            for (int posicion = 1; registros && posicion <= registros->count(); ++posicion)
+                entregas.push_back({registros->key(posicion), (*registros)[posicion]});
+        abrir(accion.strAccion, entregas);
     });
 }
 

@@ -25,6 +25,8 @@ public:
     // The window of a row of a list edits a copy of it, or a new row. Accepted, it takes the place
     // of the row, or the end of the list.
     void PanMantenimientoLista(const Accion &accion);
+    // The lines of one kind of deduction, taken from the records of the window that opens them.
+    void PanDeduccion(const Accion &accion);
 
 private:
     // A record for a window, and its way back into the return if it is a copy.

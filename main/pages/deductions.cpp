@@ -66,6 +66,9 @@ class LineaDeduccion : public Hook {
         const models::DeductionKind clase(c);
         const clsRegistro &maestro = c.registro(clase.strMaestro);
         pagina.caption(maestro.objDefinicion()->strDescripcion());
+        for (const char *item : {"NORMATIVA", "TIPO", "CONCEPTO", "EJERCICIO", "PRIMER_EJERCICIO",
+                                 "ULTIMO_EJERCICIO", "GENERADO"})
+            dynamic_cast<windows::Label &>(pagina.etiqueta(item)).obligatory(true);
         mostrarConEtiqueta(pagina, "TIPO", clase.booDobleImposicion());
         mostrarConEtiqueta(pagina, "NORMATIVA", !clase.booDobleImposicion());
         mostrarConEtiqueta(pagina, "PRIMER_EJERCICIO", clase.booDiferimiento);

@@ -25,6 +25,12 @@ std::unique_ptr<Hook> lineaDeduccion();
 std::unique_ptr<Hook> deduccionesConLimite();
 std::unique_ptr<Hook> deduccionesSinLimite();
 std::unique_ptr<Hook> activosNuevos();
+// international.cpp
+std::unique_ptr<Hook> buques();
+std::unique_ptr<Hook> conPais();
+std::unique_ptr<Hook> valorParaiso();
+std::unique_ptr<Hook> empresasExtranjeras();
+std::unique_ptr<Hook> empresaExtranjera();
 // frmFP.cpp
 std::unique_ptr<Hook> formaPago();
 

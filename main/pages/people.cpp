@@ -32,9 +32,11 @@ protected:
     void shown(PlantillaPagina &pagina) override
     {
         const bool fuera = noResidente(pagina);
-        pagina.etiqueta("PROVINCIA").caption(mensaje(pagina, fuera ? "2" : "1"));
-        pagina.campo("PROVINCIA")
-            .objTipo(pagina.program().objServApp().objGetTipo(fuera ? "PAIS" : "PROVINCIA"));
+        const QString nombre = mensaje(pagina, fuera ? "2" : "1");
+        pagina.etiqueta("PROVINCIA").caption(nombre);
+        auto &lugar = pagina.campo("PROVINCIA");
+        lugar.strDescripcion(nombre);
+        lugar.objTipo(pagina.program().objServApp().objGetTipo(fuera ? "PAIS" : "PROVINCIA"));
         if (const auto *persona = suya(pagina, {"FJ", "F_J"})) {
             auto &campo = pagina.control<interface::edText>(*persona);
             campo.booDeSalida(!fuera);
@@ -63,15 +65,26 @@ private:
 
 // Its key tells whether somebody lets the place, and for a rent or not.
 class Establecimiento : public Persona {
+    // What the key asks for is there before the Tab key leaves it.
+    void configured(PlantillaPagina &pagina) override
+    {
+        pagina.campo("CLAVE").onChange = [this, &pagina] { mostrarPaneles(pagina); };
+    }
+
     void shown(PlantillaPagina &pagina) override
     {
         Persona::shown(pagina);
-        const QString clave = core::trimmed(pagina.campo("CLAVE").strPValor());
-        const bool conocida = clave.isEmpty() || clave == u"PR" || clave == u"CE" || clave == u"AR";
-        if (!conocida)
+        mostrarPaneles(pagina);
+    }
+
+    static void mostrarPaneles(PlantillaPagina &pagina)
+    {
+        const QString clave = core::trimmed(pagina.campo("CLAVE").text());
+        if (!QStringList{"", "PR", "CE", "AR"}.contains(clave))
             return;
         panel(pagina, "NIF").visible(clave == u"CE" || clave == u"AR");
         panel(pagina, "IMPORTE_ALQ").visible(clave == u"AR");
+        pagina.fit();
     }
 
     void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override

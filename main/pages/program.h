@@ -9,10 +9,9 @@ namespace pages {
 // What is opened; the numbers are those of the program's commands.
 enum TipoAccion {
     accPagina = 1,
-    accFila = 3,          // of a list
-    accDeducciones = 5,   // of one kind
-    accFilaDeduccion = 6, // one line of them
-    accGananciasPatr = 7  // gains and losses of a patrimonial company
+    accFila = 3,         // of a list
+    accDeducciones = 5,  // of one kind
+    accGananciasPatr = 7 // gains and losses of a patrimonial company
 };
 
 struct Accion {

@@ -23,10 +23,15 @@ const PageRow &pageRow(const QString &strPantalla)
         {"FP", {.hook = formaPago}},
         {"LIQ_CUO_EFE_G", {.hook = cuotaEfectiva}},
         {"LIQ_RDO_G", {.hook = resultado}},
+        {"LISTA_BUQUES", {.sinValidar = true, .hook = buques}},
+        {"OP_PARA_FISC_LST", {.hook = conPais}},
         {"REG_FIS", {.hook = regimenFiscal}},
+        {"REL_EMP", {.hook = empresaExtranjera}},
         {"REL_EST_G", {.hook = establecimientos}},
         {"SOCIOS", {.hook = socios}},
         {"SOCIOS_LST", {.hook = persona}},
+        {"TEN_VAL_PARA_FISC_LST", {.hook = valorParaiso}},
+        {"TRANS_FIS_INT", {.hook = empresasExtranjeras}},
     };
     const auto found = rows.find(strPantalla);
     return found == rows.end() ? plain : found->second;

@@ -9,8 +9,8 @@ namespace pages {
 
 // What a page needs besides its sheet and its model. Most need nothing and have no row here.
 struct PageRow {
-    // Records of the return that it works on directly, never on copies.
-    std::vector<QString> live = {};
+    // It closes whatever is wrong on it; the list of errors tells.
+    bool sinValidar = false;
     MakeHook hook = nullptr;
 };
 

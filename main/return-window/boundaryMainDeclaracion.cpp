@@ -86,7 +86,6 @@ void boundaryMainDeclaracion::Ejecutar(const pages::Accion &accion)
     case pages::accPagina:
     case pages::accFila:
     case pages::accDeducciones:
-    case pages::accFilaDeduccion:
     case pages::accGananciasPatr:
         bouDeclaracion_.Ejecutar(accion);
         CalcularDeclaracion();

@@ -16,6 +16,7 @@ using core::inLanguage;
 void frmInstalacion::load()
 {
     caption(inLanguage("Instalación", "Instalazioa"));
+    area().card();
     area().add<windows::Label>("lbl", 0).caption(
         inLanguage("Seleccione el tipo de Instalación", "Hautatu instalazio mota"));
     auto &local = area().add<windows::OptionButton>("optRed", 0);

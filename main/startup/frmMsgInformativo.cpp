@@ -1,5 +1,6 @@
 #include "main/startup/frmMsgInformativo.h"
 
+#include "platform/core/error.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
@@ -57,7 +58,10 @@ void frmMsgInformativo::load()
         const QString seleccion = documento.selectedHtml();
         if (const auto impresora = windows::printers().open({.title = caption()})) {
             impresora->html(seleccion.isEmpty() ? documento.html() : seleccion);
-            impresora->endDocument();
+            if (!impresora->endDocument())
+                throw core::Error(core::Error::FileFailure,
+                                  core::inLanguage("No se ha podido imprimir el documento.",
+                                                   "Ezin izan da dokumentua inprimatu."));
         }
     };
     botones.space();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "models/frame/page.h"
 #include "models/return/entityDeclaracion.h"
 
 // Places are typed by their name; the code follows it.
@@ -13,5 +14,13 @@ QString codigoLugar(entityDeclaracion &declaracion, const QString &strNombre,
 void codigoLugar(entityDeclaracion &declaracion, services::clsRegistro &registro,
                  const QString &itemNombre, const QString &itemCodigo, const QString &strLista,
                  const QString &strDesconocido = "000");
+
+// A check of a value against one of the lists, which have texts in each language.
+using Lookup = std::function<bool(clsListasCodigos &, const QString &valor, const QString &idioma)>;
+Items::Check listed(int code, Lookup lookup);
+
+// Whether a name exists.
+bool provincia(clsListasCodigos &listas, const QString &nombre, const QString &idioma);
+bool pais(clsListasCodigos &listas, const QString &nombre, const QString &idioma);
 
 } // namespace models

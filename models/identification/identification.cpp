@@ -1,6 +1,7 @@
 #include "models/identification/identification.h"
 
 #include "general/basVAL_GEN.h"
+#include "models/frame/places.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/dates.h"
 #include "platform/core/text.h"
@@ -219,25 +220,6 @@ Finding company(const PageContext &c, const QString &item)
     return format ? 2 : 7;
 }
 
-// A check of a value against one of the lists, which have texts in each language.
-using Lookup = std::function<bool(clsListasCodigos &, const QString &value, const QString &idioma)>;
-Items::Check listed(int code, Lookup lookup)
-{
-    return [=](const PageContext &c, const QString &item) -> Finding {
-        auto &declaracion = c.declaracion();
-        return lookup(declaracion.listas(), c.registro().strValor(item),
-                      declaracion.objSApp().strIdioma())
-                   ? 0
-                   : code;
-    };
-}
-
-bool province(clsListasCodigos &listas, const QString &name, const QString &idioma)
-{
-    QString code;
-    return listas.booValidarProvincias(name, code, idioma);
-}
-
 // Only those of the province whose administration takes the return are known.
 Finding municipality(const PageContext &c, const QString &item)
 {
@@ -260,7 +242,7 @@ const Pages IDENTIFICATION = {
      {.items = {{.checks = {{"CIF", company},
                             {"APEL_NOM", companyName},
                             {"SIGLAS", listed(4, &clsListasCodigos::booValidarSiglas)},
-                            {"PROVINCIA", listed(5, province)},
+                            {"PROVINCIA", listed(5, provincia)},
                             {"MUNICIPIO", municipality},
                             {"TELEFONO", text(COMPANY, telephone(8))},
                             {"FAX", text(COMPANY, telephone(9))}}}}}},

@@ -2,7 +2,6 @@
 #include "models/frame/places.h"
 #include "models/people/people.h"
 #include "platform/core/text.h"
-#include "services/clsServApp.h"
 
 namespace models {
 
@@ -14,30 +13,6 @@ const QString ARRENDADO = "AR";
 QString clave(const PageContext &c)
 {
     return core::trimmed(c.registro().strValor("CLAVE"));
-}
-
-// A check by the lists of the language in use.
-using Lookup = std::function<bool(clsListasCodigos &, const QString &valor, const QString &idioma)>;
-Items::Check listed(int code, Lookup lookup)
-{
-    return [=](const PageContext &c, const QString &item) -> Finding {
-        auto &declaracion = c.declaracion();
-        return lookup(declaracion.listas(), c.registro().strValor(item),
-                      declaracion.objSApp().strIdioma())
-                   ? 0
-                   : code;
-    };
-}
-
-bool provincia(clsListasCodigos &listas, const QString &nombre, const QString &idioma)
-{
-    QString codigo;
-    return listas.booValidarProvincias(nombre, codigo, idioma);
-}
-
-bool pais(clsListasCodigos &listas, const QString &nombre, const QString &idioma)
-{
-    return listas.booValidarPaises(nombre, {}, idioma);
 }
 
 // What only some keys ask for, and then always.

@@ -3,7 +3,6 @@
 #include "models/people/people.h"
 #include "platform/core/text.h"
 #include "services/clsDefRegistro.h"
-#include "services/clsServApp.h"
 
 namespace models {
 
@@ -44,14 +43,10 @@ Items checks(const Persona &p)
             return {};
         return fisica ? p.nombreFisica : p.nombreJuridica;
     };
-    checks["PROVINCIA"] = [p](const PageContext &c, const QString &item) -> Finding {
-        auto &declaracion = c.declaracion();
-        const QString nombre = c.registro().strValor(item);
-        const QString idioma = declaracion.objSApp().strIdioma();
-        if (noResidente(c.registro(), p.noResidente))
-            return declaracion.listas().booValidarPaises(nombre, {}, idioma) ? 0 : p.pais;
-        QString codigo;
-        return declaracion.listas().booValidarProvincias(nombre, codigo, idioma) ? 0 : p.provincia;
+    checks["PROVINCIA"] = [resident = listed(p.provincia, provincia),
+                           foreign = listed(p.pais, pais),
+                           p](const PageContext &c, const QString &item) {
+        return (noResidente(c.registro(), p.noResidente) ? foreign : resident)(c, item);
     };
     const auto hasta = [](core::Currency limite, int code) -> Items::Check {
         return [=](const PageContext &c, const QString &item) -> Finding {

@@ -17,7 +17,8 @@ public:
     virtual ~LinePrinter() = default;
     virtual void line(const QString &text, const LineStyle &style = {}) = 0;
     virtual void endPage() = 0;
-    // Sends the document to the printer. False when it, or a part of it, could not be printed.
+    // Sends the document to the printer. False when it, or a part of it, could not be printed; a
+    // PDF file that cannot be written is an Error, which says why.
     virtual bool endDocument() = 0;
 };
 

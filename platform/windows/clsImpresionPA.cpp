@@ -2,6 +2,7 @@
 
 #include "platform/core/error.h"
 #include "platform/core/notices.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
 #include "platform/windows/pointer.h"
 
@@ -44,10 +45,11 @@ bool clsImpresionPA::voidFinalizarImpresion()
 {
     if (!objImpresora_)
         return true;
-    const bool printed = objImpresora_->endDocument();
+    core::Steps steps(strTitulo());
+    const bool printed = steps.met([&] { return objImpresora_->endDocument(); });
     objImpresora_.reset();
     Clear();
-    if (!printed)
+    if (!printed && !steps.error())
         core::notices().inform(strTitulo(),
                                core::inLanguage("No se ha podido imprimir el documento.",
                                                 "Ezin izan da dokumentua inprimatu."));

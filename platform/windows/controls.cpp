@@ -275,6 +275,14 @@ protected:
     {
         hasFocus() ? QComboBox::wheelEvent(event) : event->ignore();
     }
+    // An entry that is found by its first letters is chosen too.
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        const int before = currentIndex();
+        QComboBox::keyPressEvent(event);
+        if (currentIndex() != before && !event->text().isEmpty() && event->text()[0].isPrint())
+            Q_EMIT activated(currentIndex());
+    }
 
 private:
     static QSize sized(QSize natural, int characters)

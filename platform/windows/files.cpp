@@ -5,6 +5,7 @@
 #include <QDesktopServices>
 #include <QDir>
 #include <QFileDialog>
+#include <QStandardPaths>
 #include <QUrl>
 
 namespace windows {
@@ -19,9 +20,13 @@ QString filterOf(const std::vector<FileKind> &kinds)
     return filters.join(";;");
 }
 
+// Without a folder the user begins among his documents, not where the program happens to run.
 QString presetOf(const FileQuestion &question)
 {
-    return QDir(core::nativePath(question.folder)).filePath(question.name);
+    QDir folder(core::nativePath(question.folder));
+    if (question.folder.isEmpty())
+        folder.setPath(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+    return (folder.exists() ? folder : QDir::home()).filePath(question.name);
 }
 
 std::optional<QString> chosen(const QString &path)

@@ -12,6 +12,7 @@
 #include <QKeyEvent>
 #include <QScreen>
 #include <QScrollBar>
+#include <QTimer>
 #include <QVBoxLayout>
 #include <QWindow>
 
@@ -199,6 +200,11 @@ QSize Frame::sizeHint() const
         if (contents->hasHeightForWidth())
             size.rheight() += contents->heightForWidth(width) - before + 2;
         size.setWidth(width);
+    } else {
+        // As wide as its title, beside the buttons of the frame.
+        constexpr int buttons = 24;
+        size.setWidth(std::max(size.width(), font.horizontalAdvance(windowTitle()) +
+                                                 buttons * font.averageCharWidth()));
     }
     if (window.characters.height() > 0)
         size.setHeight(window.characters.height() * font.lineSpacing());
@@ -339,6 +345,19 @@ Control &Form::control(const QString &name, int index) const
 Control *Form::focused() const
 {
     return window_->focus.current();
+}
+
+void Form::fit()
+{
+    Frame &frame = *window_->frame;
+    // What was shown or hidden is laid out first, one level after the other.
+    QTimer::singleShot(1, &frame, [this, &frame] {
+        if (state_ != espActivo || !frame.isWindow())
+            return;
+        window_->scroll->updateGeometry();
+        frame.layout()->invalidate();
+        frame.resize(frame.sizeHint());
+    });
 }
 
 void Form::size(int width, int height)

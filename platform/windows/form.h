@@ -100,6 +100,8 @@ public:
 
     // The size at which it opens, in characters of its font; 0 leaves a side to its contents.
     void size(int width, int height);
+    // A dialog takes the size of what it shows now.
+    void fit();
 
 protected:
     // Makes and fills the controls. The state is espCargando meanwhile and espActivo afterwards.

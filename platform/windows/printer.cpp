@@ -1,18 +1,19 @@
 #include "platform/windows/printer.h"
 
+#include "platform/core/bytefile.h"
 #include "platform/core/files.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/windows/drawing.h"
 #include "platform/windows/files.h"
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QFontInfo>
 #include <QPainter>
 #include <QPdfWriter>
 #include <QPrinter>
 #include <QPrinterInfo>
-#include <QSaveFile>
 #include <QTextDocument>
 
 #include <map>
@@ -64,11 +65,12 @@ QImage asInk(const QImage &image)
     return result;
 }
 
-// Draws on a printer, or on a PDF file that takes its name only when it is complete.
+// Draws on a printer, or on a PDF file, which is written when it is complete.
 class PaperPrinter : public Printer {
 public:
     explicit PaperPrinter(const PrintJob &job)
-        : orientation_(job.landscape ? QPageLayout::Landscape : QPageLayout::Portrait)
+        : file_(job.file),
+          orientation_(job.landscape ? QPageLayout::Landscape : QPageLayout::Portrait)
     {
         if (job.file.isEmpty()) {
             auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
@@ -79,9 +81,8 @@ public:
             ok_ = printer->isValid();
             device_ = std::move(printer);
         } else {
-            file_ = std::make_unique<QSaveFile>(core::nativePath(job.file));
-            ok_ = file_->open(QIODevice::WriteOnly);
-            auto writer = std::make_unique<QPdfWriter>(file_.get());
+            pdf_.open(QIODevice::WriteOnly);
+            auto writer = std::make_unique<QPdfWriter>(&pdf_);
             writer->setResolution(600);
             writer->setTitle(job.title);
             device_ = std::move(writer);
@@ -188,9 +189,12 @@ public:
             ok_ = painter_.end() && ok_;
         if (const auto *printer = dynamic_cast<QPrinter *>(device_.get()))
             ok_ = ok_ && printer->printerState() != QPrinter::Error;
-        if (file_)
-            ok_ = ok_ && written_ && file_->commit();
-        return ok_;
+        if (file_.isEmpty() || !ok_ || !written_)
+            return ok_ && file_.isEmpty();
+        core::ByteFile file(file_, core::ByteFile::Mode::Replace);
+        file.append(pdf_.data());
+        file.commit();
+        return true;
     }
 
 private:
@@ -227,7 +231,8 @@ private:
         y_ = 0;
     }
 
-    std::unique_ptr<QSaveFile> file_;
+    QString file_;
+    QBuffer pdf_;
     std::unique_ptr<QPagedPaintDevice> device_;
     QPainter painter_;
     QPageLayout::Orientation orientation_;

@@ -152,6 +152,10 @@ box | IMPORTE | | IMPORTE  |   | edText 1 | Importe | Zenbatekoa
     EXPECT_EQ(rows("SELECT dgOrigenDato, dgAncho, dgTextoCAS FROM DefListas "
                    "WHERE dgNombre = 'FILAS' ORDER BY dgPosicion"),
               (QStringList{"NOMBRE|60|Nombre", "IMPORTE|40|Total"}));
+    EXPECT_EQ(rows("SELECT dpPantalla, dpArgumento, dpPuntos FROM DefPantallas "
+                   "WHERE dpTipoControl = 'LSV'"),
+              QStringList{"FILA|NOMBRE|7"})
+        << "the window of a row, and what names it";
 
     core::Database empty;
     ASSERT_EQ(empty.open(machine.path("_NEW/NEW.MDB")), core::Database::Opening::Opened);
@@ -284,6 +288,23 @@ report  | GRV | 095 | Falta un dato | Datu bat falta da
     EXPECT_EQ(rows("SELECT MODELO, PAGINA, DES_EUS FROM HOJAS_IMPRESO ORDER BY MODELO, ORDEN"),
               (QStringList{"200|4|Bat", "200|5|Bi", "200A|4|Bat", "200A|5|Bi", "200B|4|Bat",
                            "200B|5|Bi"}));
+}
+
+TEST_F(Databases, OfferTheLooseSheetsThatAReturnCanReach)
+{
+    compile(R"(
+page   | SUMA | Suma | Batura
+forms  | 200 N
+box    | TOTAL | 3101 | IMPORTE | | edText 0 | Total | Guztira
+button | cmdPantalla 0 | DETALLE | | Detalle | Xehetasuna
+page   | DETALLE | Detalle | Xehetasuna
+forms  | 200
+box    | PARTE | 3102 | IMPORTE | | edText 0 | Parte | Zatia
+sheet  | 20004 | Uno | Bat
+stack  | full
+panels | DETALLE
+)");
+    EXPECT_EQ(rows("SELECT MODELO, PAGINA FROM HOJAS_IMPRESO"), QStringList("200|4"));
 }
 
 // A letter prints its pages by their own codes, and finds its values by record and item.

@@ -108,6 +108,12 @@ const Case cases[] = {
     {"ListShownWithoutColumns",
      page + "list | FILAS\nshow | PAGINA.FILAS | lsv 0\nrecord | FILAS\ntable | FILAS | return",
      {"6: FILAS has no columns in sheet:5"}},
+    {"ListNamedByWhatItsRowsLack",
+     page + "list | FILAS | lsv 0 | | NOMBRE OTRO | lying 8\ncolumn | NOMBRE | 50\n"
+            "button | cmd1 0 | BORRAR\nbutton | cmd1 1 | NUEVO\n"
+            "panel | Uno | Bat\nbutton | cmd1 2 | NUEVO\n"
+            "record | FILAS\ntable | FILAS | return\nbox | NOMBRE | | TEXTO 9 | | | Uno | Bat",
+     {"5: there is no item FILAS.OTRO", "10: NUEVO stands below no list"}},
     {"ControlTwice",
      page + "box | B | 3006 | IMPORTE | | edtext 0 lbl 1 | Dos | Bi",
      {"5: the control edtext 0 stands in sheet:4 already"}},

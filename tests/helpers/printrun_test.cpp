@@ -57,7 +57,7 @@ TEST_F(PrintRunTest, TellsItsEndInTheLastRecord)
              run.end(PrintRun::End::Failed, {1, "R1"});
          },
          "501 GRV,099 MEN|Mal: Ref. R1"},
-        {"C", [](PrintRun &run) { run.end(PrintRun::End::Failed); }, "097 GRAVE,099 MEN|Mal: Ref."},
+        {"C", [](PrintRun &run) { run.end(PrintRun::End::Failed); }, "097 GRAVE,099 MEN|Mal"},
         {"C", [](PrintRun &) {},
          "097 GRAVE|El programa de impresión se ha detenido antes de acabar."},
         {"C", [](PrintRun &run) { run.ColeccionarError("501", "GRV"); }, "501 GRV|Vacío"},

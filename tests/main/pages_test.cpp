@@ -156,6 +156,7 @@ TEST_F(Pages, EveryWayOutEndsTheWaits)
 TEST_F(Pages, AllOpenInBothLanguages)
 {
     test::answerLists(*control.Decla());
+    record("REG_FIS").booValor("ENT_TRAN_FIS_INT", true); // for foreign companies
     windows::MainWindow main("MAIN");
     main.show();
     user.resizeWindow(1280, 868);

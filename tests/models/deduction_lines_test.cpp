@@ -181,3 +181,75 @@ TEST_F(DeductionLines, TheUserSaysHowTheyAreApplied)
     control.booCalcular();
     EXPECT_EQ(record("DED_COMP_BAS").strValor("APLICACION"), "A");
 }
+
+namespace {
+
+// A company whose only income is a correction of 100.000,00.
+class AppliedDeductions : public DeductionLines {
+protected:
+    void start(const char *regime)
+    {
+        control.Decla()->regDeclaracion()->strValor("MODELO", "200");
+        record("REG_FIS").booValor(regime, true);
+        record("AUMENTOS_G").impValor("OTRAS", 100'000);
+        control.booCalcular();
+    }
+    // One line of a kind, applied automatically.
+    void add(const QString &deduction, const Values &values, bool deferral = false)
+    {
+        kind(deduction, deferral);
+        window["DED_TEMPORAL"]->booValor("AUTOMATICA", true);
+        auto line = newLine({{"NORMATIVA", "F"}, {"ULTIMO_EJERCICIO", "2010"}});
+        fill(*line, values);
+        EXPECT_EQ(accept(line), "");
+        EXPECT_TRUE(apply());
+        control.booCalcular();
+    }
+};
+
+} // namespace
+
+TEST_F(AppliedDeductions, APatrimonialCompanyCompensatesBothBases)
+{
+    start("SOC_PATR");
+    record("GAN_PER_SUP_PATR").impValor("RESTO_CONT", 20'000);
+    control.booCalcular();
+    const auto quota = [&] { return record("LIQ_CUO_EFE_PATR").impValor("CUO_INT"); };
+    EXPECT_EQ(quota(), 43'000);
+    add("CBP_GR1", {{"CONCEPTO", "BF01"}, {"EJERCICIO", "2000"}, {"GENERADO", "30000"}});
+    EXPECT_EQ(quota(), 31'000);
+    window["DED_TEMPORAL"]->impValor("IMPORTE01", 12'000);
+    EXPECT_TRUE(apply());
+    control.booCalcular();
+    EXPECT_EQ(quota(), 34'000);
+}
+
+TEST_F(AppliedDeductions, ShareTheQuota)
+{
+    start("SOC_NOR_ARD");
+    auto &page = record("DED_CON_LIM_G");
+    QStringList limits;
+    for (const char *item : {"LIMITE_40", "LIMITE_45", "LIMITE_50", "LIMITE_70", "LIMITE_81"})
+        limits += page.strXValor(item);
+    EXPECT_EQ(limits.join(' '), "13000 14625 16250 22750 26325");
+
+    add("CON_LIMITE", {{"CONCEPTO", "CF12"}, {"EJERCICIO", "2000"}, {"GENERADO", "12000"}});
+    add("SIN_LIMITE", {{"CONCEPTO", "SF06"}, {"EJERCICIO", "2001"}, {"GENERADO", "3000"}});
+    add("SIN_LIMITE",
+        {{"CONCEPTO", "SF06"},
+         {"EJERCICIO", "2001"},
+         {"PRIMER_EJERCICIO", "2002"},
+         {"GENERADO", "1000"}},
+        true);
+    record("DED_CON_LIM_DT").impValor("IMASD_BASE", 60'000);
+    for (const auto &[cents, faults] : {std::pair(1'462'501, 1), std::pair(1'462'500, 0)}) {
+        page.impValor("DED_CON_LIM_APLICADO", Currency::scaled(cents * 100));
+        control.booCalcular();
+        clsValidacionInforme report;
+        PageContext working(*control.Decla(), "DED_CON_LIM_G", {}, &report);
+        modelo("DED_CON_LIM_G")->booValidar(working);
+        EXPECT_EQ(report.intCount(), faults);
+    }
+    EXPECT_EQ(record("DED_CON_LIM_DT").impValor("TOTAL"), 18'000);
+    EXPECT_EQ(record("LIQ_CUO_EFE_G").impValor("TOTAL"), 1'875);
+}

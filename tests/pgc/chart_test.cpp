@@ -4,8 +4,6 @@
 #include "platform/core/numbers.h"
 #include "tests/models/openreturn.h"
 
-#include <QRegularExpression>
-
 using core::Currency;
 using namespace pgc;
 
@@ -174,5 +172,13 @@ TEST_F(Chart, ATrialBalanceFillsTheAccounts)
         sold[5720] = -500;
         import(sold);
         EXPECT_EQ(difference(), Currency(2000)) << name;
+        // What was sold is entered on its page.
+        record("BENEF_ENAJEN_G").impValor("INMO_MAT_TRAN", 5000);
+        record("BENEF_ENAJEN_G").impValor("INMO_MAT_NETO", 3000);
+        control.booCalcular();
+        EXPECT_EQ(difference(), Currency()) << name;
+        EXPECT_EQ(core::plainText(box(values[2].first)), "19605.45") << name;
+        record("BENEF_ENAJEN_G").impValor("INMO_MAT_TRAN", Currency());
+        record("BENEF_ENAJEN_G").impValor("INMO_MAT_NETO", Currency());
     }
 }

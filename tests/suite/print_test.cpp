@@ -84,8 +84,8 @@ protected:
 TEST_F(Printing, PutsBothReturnsOnPaper)
 {
     EXPECT_EQ(print(dataFile("200")), "098");
-    EXPECT_EQ(sheets(), "1 2 4 6 7 8 9 10 11 15 35 1 2 4 6 7 8 9 10 11 15");
-    for (const char *text : {"1 842", "1 / 11", "10 / 10", "24.000,00", "270.000,00", "70.000,00",
+    EXPECT_EQ(sheets(), "1 2 4 6 7 8 9 10 11 15 27 35 1 2 4 6 7 8 9 10 11 15 27");
+    for (const char *text : {"1 842", "1 / 12", "11 / 11", "24.000,00", "270.000,00", "70.000,00",
                              "100.000,00", "30.000,00", "GETAFE,5 JULIO 2004",
                              "Ejemplar para la Administración", "Ejemplar para el interesado"})
         EXPECT_GT(count(text), 0) << text;

@@ -1,3 +1,4 @@
+#include "platform/core/steps.h"
 #include "platform/core/textfile.h"
 #include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/files.h"
@@ -97,9 +98,15 @@ TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
 
 TEST_F(PrinterTest, AFailureIsToldAndLeavesNoFile)
 {
-    const auto printer = printers().open({.file = machine.path("no/hay.pdf")});
-    printer->line("uno");
-    EXPECT_FALSE(printer->endDocument());
+    for (const auto &[file, reason] : {std::pair(machine.path("no/hay.pdf"), "No se encuentra"),
+                                       {QString("/dev/full"), "No queda espacio"}}) {
+        const auto printer = printers().open({.file = file});
+        printer->line("uno");
+        core::Steps steps({}, core::Steps::Box::None);
+        EXPECT_FALSE(steps.met([&] { return printer->endDocument(); }));
+        ASSERT_TRUE(steps.error()) << file.toStdString();
+        EXPECT_TRUE(steps.error()->description().startsWith(reason));
+    }
     EXPECT_EQ(printers().names().last(), "PDF");
 }
 

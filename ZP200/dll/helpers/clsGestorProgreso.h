@@ -19,6 +19,7 @@ public:
             core::inLanguage("¿Está Vd. seguro que desea cancelar el proceso?",
                              "Ziur zaude prozesua bertan behera utzi nahi duzula?"));
         strIdioma(core::inLanguage("C", "E"));
+        strProcesoGeneral(" "); // its line is there from the start: an open window does not grow
     }
 
     // What a run does without, before it says anything: its window, or the button that ends it.
@@ -27,7 +28,7 @@ public:
     {
         cancelable_ = false;
         if (progreso_)
-            progreso_.emplace();
+            progreso_.emplace().overall(" ");
     }
 
     // "C" is Spanish.

@@ -169,8 +169,10 @@ QString clsGestor_XML::strSellar(const QByteArray &cuerpo)
     sello.booUtilizarTemporal(false);
     if (sello.booCodificarFichero(fichero.path()))
         return sello.strMD5();
-    core::notices().show(
-        {"Generar fichero", "Error al generar el MD5\n" + sello.strError(), core::Icon::Critical});
+    core::notices().show({"Generar fichero",
+                          core::inLanguage("Error al generar el MD5\n", "Errorea MD5a sortzean\n") +
+                              sello.strError(),
+                          core::Icon::Critical});
     return {};
 }
 
@@ -192,7 +194,9 @@ bool clsGestor_XML::booCrearFichero(const QString &fichero, const QByteArray &cu
     general::clsCompresorZip compresor;
     compresor.AddFile(sobre.path());
     if (!compresor.booComprimir(fichero)) {
-        core::notices().inform("Crear Fichero", "Error al comprimir fichero");
+        core::notices().inform(
+            "Crear Fichero",
+            core::inLanguage("Error al comprimir fichero", "Errorea fitxategia konprimatzean"));
         return false;
     }
     if (core::fileSize(fichero) <= lngMaxTamaño())

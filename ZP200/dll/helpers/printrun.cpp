@@ -120,7 +120,8 @@ void PrintRun::end(End end, const About &sobre)
         ColeccionarError("504", "MEN", sobre);
     else
         ColeccionarError(end == End::Good ? "098" : "099", "MEN", sobre,
-                         "Ref. " + sobre.strReferencia, ":");
+                         sobre.strReferencia.isEmpty() ? QString() : "Ref. " + sobre.strReferencia,
+                         ":");
     ended_ = true;
     write();
 }

@@ -1,6 +1,7 @@
 #include "ZP200/dll/print/documento.h"
 
 #include "platform/core/numbers.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
 
 #include <QCoreApplication>
@@ -34,7 +35,9 @@ void Documento::nuevaPagina()
 
 bool Documento::finalizar()
 {
-    const bool ok = !rechazado_ && (!printer_ || printer_->endDocument());
+    const bool ok = !rechazado_ && (!printer_ || core::Steps("Imprimir Documento").met([&] {
+        return printer_->endDocument();
+    }));
     printer_.reset();
     rechazado_ = false;
     return ok;

@@ -154,13 +154,40 @@ void writePrintFiles(const Sheets &sheets, const std::vector<FormPage> &pages, T
         write(reports.file, reportLines(reports));
 }
 
+// Whether the pages of that form lead to the one with the record. One that no button opens is
+// reached from the return itself.
+static bool reachable(const Sheets &sheets, const Record &record, Form form)
+{
+    const auto has = [&](const Screen &screen, const auto &wanted) {
+        return std::ranges::any_of(screen.records, [&](const Name &name) {
+            const Record *own = sheets.record(name.text);
+            return own && wanted(*own);
+        });
+    };
+    bool opened = false;
+    for (const Screen &screen : sheets.screens) {
+        if (!has(screen, [&](const Record &own) { return &own == &record; }))
+            continue;
+        for (const Screen &other : sheets.screens)
+            if (std::ranges::any_of(other.controls, [&](const Control &control) {
+                    return control.opens == screen.name;
+                })) {
+                opened = true;
+                if (has(other, [&](const Record &own) { return own.forms & form; }))
+                    return true;
+            }
+    }
+    return !opened;
+}
+
 // Whether a return of that form can have something on the page.
 static bool canHold(const Sheets &sheets, const FormPage &page, Form form)
 {
     return page.forms() & form && std::ranges::any_of(page.values, [&](const PrintedValue &value) {
                const QString record = value.name.section(u'.', 0, 0);
                const Record *box = value.use == 'P' ? sheets.record(record) : nullptr;
-               return value.use != 'N' && value.use != 'B' && (!box || box->forms & form);
+               return value.use != 'N' && value.use != 'B' &&
+                      (!box || (box->forms & form && reachable(sheets, *box, form)));
            });
 }
 

@@ -229,6 +229,7 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     } ends[] = {
         {{{"094", "MEN"}, {"220", "GRV"}, {"098", "MEN"}}, "Texto 220"},
         {{{"050", "GRAVE"}, {"000", "-----"}, {"099", "MEN"}}, "Texto 050"},
+        {{{"000", "GRV"}, {"099", "MEN"}}, "Texto 000"},
         {{{"099", "MEN"}}, "No se ha podido imprimir"},
         {{{"094", "MEN"}, {"504", "MEN"}}, nullptr},
         {{{"094", "MEN"}}, "sin indicar si"},
