@@ -5,6 +5,7 @@
 #include <QDesktopServices>
 #include <QDir>
 #include <QFileDialog>
+#include <QFileInfo>
 #include <QStandardPaths>
 #include <QUrl>
 
@@ -40,9 +41,13 @@ FileDialogs theDialogs;
 
 std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
-    return chosen(QFileDialog::getSaveFileName(
-        nullptr, question.title, presetOf(question), filterOf(question.kinds), nullptr,
-        question.mayReplace ? QFileDialog::DontConfirmOverwrite : QFileDialog::Options()));
+    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    dialog.setAcceptMode(QFileDialog::AcceptSave);
+    dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
+    dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
+    dialog.selectFile(presetOf(question));
+    return dialog.exec() == QDialog::Accepted ? chosen(dialog.selectedFiles().value(0))
+                                              : std::nullopt;
 }
 
 std::optional<QString> FileDialogs::open(const FileQuestion &question)
