@@ -24,13 +24,19 @@ models::PageContext contexto(const PlantillaPagina &pagina)
             pagina.colRegistros()};
 }
 
+// What a kind is called in the language of now: the return keeps that in which it was opened.
+QString strTitulo(const PlantillaPagina &pagina, const models::DeductionKind &clase)
+{
+    return pagina.program().objServApp().objGetDefRegistro(clase.strMaestro)->strDescripcion();
+}
+
 // The window of the lines of one kind has what this kind needs.
 class Deducciones : public Hook {
     void configured(PlantillaPagina &pagina) override
     {
         const auto c = contexto(pagina);
         const models::DeductionKind clase(c);
-        const QString titulo = c.registro(clase.strMaestro).objDefinicion()->strDescripcion();
+        const QString titulo = strTitulo(pagina, clase);
         pagina.caption(titulo);
         pagina.control("lblTitulo").caption(titulo);
 
@@ -65,7 +71,7 @@ class LineaDeduccion : public Hook {
         const auto c = contexto(pagina);
         const models::DeductionKind clase(c);
         const clsRegistro &maestro = c.registro(clase.strMaestro);
-        pagina.caption(maestro.objDefinicion()->strDescripcion());
+        pagina.caption(strTitulo(pagina, clase));
         for (const char *item : {"NORMATIVA", "TIPO", "CONCEPTO", "EJERCICIO", "PRIMER_EJERCICIO",
                                  "ULTIMO_EJERCICIO", "GENERADO"})
             dynamic_cast<windows::Label &>(pagina.etiqueta(item)).obligatory(true);

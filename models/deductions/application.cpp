@@ -125,7 +125,8 @@ bool clsControlDeducciones::booCalcular(const PageContext &contexto,
         const QString strDeduccion = catalogo.registro->strValor("DEDUCCION");
         const bool booDiferimiento = catalogo.registro->booValor("DIFERIMIENTO");
         clsRegistro &datos = *maestro.objSubRegistro(catalogo.registro->strValor("OBJ_DATOS"));
-        const auto &lista = *maestro.objSubLista(catalogo.registro->strValor("OBJ_LISTA"));
+        const auto lineasDeclaradas = maestro.objSubLista(catalogo.registro->strValor("OBJ_LISTA"));
+        const auto &lista = *lineasDeclaradas;
         const bool esPatrimonial = contexto.holds(patrimonial());
 
         Currency resto = std::max(tope(contexto, strDeduccion, booDiferimiento), Currency());
@@ -144,12 +145,20 @@ bool clsControlDeducciones::booCalcular(const PageContext &contexto,
             aplicar(*linea, automatico, resto);
         }
         const int aplicadas = static_cast<int>(lineas.size());
-        if (aplicadas != lista.intCount()) {
-            core::notices().inform(
-                strDeduccion + (booDiferimiento ? "-DIF" : "-DED"),
-                QString("De las %1 deducciones consignadas, solo se pudieron aplicar %2.")
-                    .arg(lista.intCount())
-                    .arg(aplicadas));
+        Aviso &aviso = avisos_[core::upper(strRegistro)];
+        const Aviso ahora = {lineasDeclaradas, lista.intCount() - aplicadas};
+        const bool nuevo = aviso.lista.lock() != lineasDeclaradas ||
+                           aviso.intDesconocidas != ahora.intDesconocidas;
+        aviso = ahora;
+        if (ahora.intDesconocidas > 0) {
+            if (nuevo)
+                core::notices().inform(
+                    strDeduccion + (booDiferimiento ? "-DIF" : "-DED"),
+                    core::inLanguage(
+                        "De las %1 deducciones consignadas, solo se pudieron aplicar %2.",
+                        "Adierazitako %1 kenkarietatik %2 baino ezin izan dira aplikatu.")
+                        .arg(lista.intCount())
+                        .arg(aplicadas));
             steps.fail();
             return;
         }

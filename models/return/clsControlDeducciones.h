@@ -137,6 +137,13 @@ private:
     services::clsServApp *objSApp_;
     std::shared_ptr<services::clsListaRegistros> lregDeducciones_;
     core::Collection<Entrada> indices_;
+    // How many unknown lines the user was last told of, by kind. Every field that is left computes
+    // again, and would tell it again.
+    struct Aviso {
+        std::weak_ptr<const services::clsListaRegistros> lista;
+        int intDesconocidas = 0;
+    };
+    mutable std::map<QString, Aviso> avisos_;
     core::Collection<QString> claves_; // under which lists are stored, by the names of the lists
 };
 

@@ -174,18 +174,20 @@ protected:
         QTreeView::resizeEvent(event);
         shareWidth();
     }
+    void focusInEvent(QFocusEvent *event) override
+    {
+        QTreeView::focusInEvent(event);
+        // It puts a frame around the first row, which then looks chosen.
+        if (!selectionModel()->hasSelection())
+            selectionModel()->clearCurrentIndex();
+    }
     void keyPressEvent(QKeyEvent *event) override
     {
         const bool enters = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-        if (enters && currentIndex().isValid() && enter())
+        if (enters && !data.rows.empty() && enter())
             return;
-        const bool moves = event->key() == Qt::Key_Down || event->key() == Qt::Key_Up;
         if (event->key() == Qt::Key_Delete)
             erase();
-        else if (moves && currentIndex().isValid() && !selectionModel()->hasSelection())
-            // The first row waits for the first arrow, which would pass it by.
-            selectionModel()->select(currentIndex(), QItemSelectionModel::ClearAndSelect |
-                                                         QItemSelectionModel::Rows);
         else if (enters || event->key() == Qt::Key_Escape)
             event->ignore();
         else

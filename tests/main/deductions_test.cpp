@@ -142,7 +142,9 @@ TEST_F(Deductions, AnUnknownConceptIsKept)
                 user.type("edTxt(1)", "250");
                 user.press("Alt+A");
             });
+            EXPECT_EQ(machine.notices.count(), 1);
             user.openRow("lsv", 1);
+            EXPECT_EQ(machine.notices.count(), 1); // it is told once, not at every computing
             const auto changed = control.Decla()->objLista("DETALLE_CB");
             EXPECT_EQ(changed->strValor(1, "NORMATIVA") + changed->strValor(1, "CONCEPTO"), "XOLD");
             EXPECT_EQ(changed->strXValor(1, "GENERADO"), "250");
@@ -208,7 +210,6 @@ TEST_F(Deductions, TenKindsShareTheirWindows)
         }
     }
     core::setLanguage(core::Language::Spanish);
-    // The language of the definitions is that of the start.
-    EXPECT_EQ(titles.removeDuplicates(), 10);
+    EXPECT_EQ(titles.removeDuplicates(), 0) << titles.join('\n').toStdString();
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
 }

@@ -140,6 +140,8 @@ TEST_F(Returns, TheFirstArrowSelectsTheFirstRow)
 {
     const QStringList files = make(2);
     program->bouMain().Ejecutar("ABRIR");
+    user.press("Return");
+    EXPECT_EQ(machine.notices.last().text, program->strMensaje("DECLARACIONES", "5"));
     for (const QString &file : files) {
         user.press("Down");
         EXPECT_EQ(selected(), QStringList(file));
