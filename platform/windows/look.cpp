@@ -181,7 +181,9 @@ public:
             control(*painter, *option, option->palette.color(QPalette::Base));
             break;
         case PE_Frame:
-            box(*painter, place, option->palette.color(QPalette::Base), QColor(look::Rule));
+            // A list may have no row that shows where the keyboard is.
+            box(*painter, place, option->palette.color(QPalette::Base),
+                QColor(option->state & State_HasFocus ? look::Accent : look::Rule));
             break;
         case PE_PanelButtonCommand:
             button(*painter, *option);

@@ -180,6 +180,12 @@ protected:
         // It puts a frame around the first row, which then looks chosen.
         if (!selectionModel()->hasSelection())
             selectionModel()->clearCurrentIndex();
+        update(); // its frame
+    }
+    void focusOutEvent(QFocusEvent *event) override
+    {
+        QTreeView::focusOutEvent(event);
+        update();
     }
     void keyPressEvent(QKeyEvent *event) override
     {
