@@ -155,8 +155,10 @@ void createFile(const QString &path)
     const QString name = nativePath(path);
     const int handle =
         open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
-    if (handle < 0)
-        failOnFile(name, errno);
+    if (handle < 0) {
+        const int reason = errno;
+        failOnFile(reason == ENOENT ? folderName(name) : name, reason); // a new file is never there
+    }
     shareWithGroup(handle, name);
     close(handle);
 }

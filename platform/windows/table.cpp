@@ -394,7 +394,12 @@ void Table::select(const std::vector<int> &rows)
         this->row(position);
         selection.select(model().index(position - 1, 0), model().index(position - 1, 0));
     }
-    const QModelIndex first = rows.empty() ? QModelIndex() : model().index(rows.front() - 1, 0);
+    // The arrows start from a cell, and lead nowhere from a hidden one.
+    int column = 0;
+    while (column + 1 < columnCount() && view().isColumnHidden(column))
+        ++column;
+    const QModelIndex first =
+        rows.empty() ? QModelIndex() : model().index(rows.front() - 1, column);
     QItemSelectionModel *chosen = view().selectionModel();
     chosen->setCurrentIndex(first, QItemSelectionModel::NoUpdate);
     chosen->select(selection, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);

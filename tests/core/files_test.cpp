@@ -157,6 +157,12 @@ TEST_F(FilesTest, CopiesReplaceTheTargetAtTheEnd)
         EXPECT_TRUE(error.description().contains(target));
     }
     EXPECT_EQ(fileSize(target), content.size());
+    try {
+        createFile(machine.path("falta/nuevo"));
+        FAIL();
+    } catch (const Error &error) { // names what the user can find
+        EXPECT_TRUE(error.description().contains("'" + machine.path("falta") + "'"));
+    }
 
     moveFile(source, target);
     EXPECT_FALSE(fileExists(source));

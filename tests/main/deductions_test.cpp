@@ -112,6 +112,12 @@ TEST_F(Deductions, NegativeBasesAreEnteredAndApplied)
             user.click("chk(0)");
             add({{0, "Normativa foral"}, {1, negative}, {3, "1999"}}, {{1, "60000"}});
             EXPECT_EQ(applied(), "40000 60000");
+            auto &list = user.form().control<windows::Table>("lsv");
+            list.focus();
+            for (const auto &[key, row] : {std::pair("Up", 1), {"Down", 2}, {"Home", 1}}) {
+                user.press(key);
+                EXPECT_EQ(list.selected(), row) << key; // though its first column is hidden
+            }
             EXPECT_EQ(user.read("edText(5)"), "30.000,00");
             user.type("edText(1)", "80000");
             user.press("Tab");

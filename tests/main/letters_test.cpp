@@ -240,8 +240,8 @@ TEST_F(Letters, TheListShowsThoseOfTheCompanyOrAll)
         program->bouMain().Ejecutar("RECTIFICACION");
     }
     const auto list = [&](const std::function<void()> &look) {
-        user.when("F_RECTIF", [&] {
-            user.when("F_LISTA", [&] {
+        user.when("F_RECTIF", [&, look] {
+            user.when("F_LISTA", [&, look] {
                 look();
                 user.press("Escape");
             });
