@@ -96,8 +96,8 @@ QString ListaFilas::strFila(int fila) const
         return suyo;
     QStringList valores;
     for (const QString &item : item_.strArgumento.split(u' '))
-        valores.append(core::trimmed(registro->strXValor(item)));
-    valores.removeAll(QString());
+        if (!registro->booVacio(item))
+            valores.append(core::trimmed(registro->strXValor(item)));
     return valores.join(" - ");
 }
 

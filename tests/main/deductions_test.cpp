@@ -156,6 +156,7 @@ TEST_F(Deductions, AnUnknownConceptIsKept)
             EXPECT_EQ(changed->strXValor(1, "GENERADO"), "250");
             machine.notices.answer(core::Answer::Yes);
             user.press("Alt+B");
+            EXPECT_TRUE(machine.notices.last().text.contains("=> 2000\n"));
             EXPECT_EQ(control.Decla()->objLista("DETALLE_CB")->intCount(), 0);
             user.press("Escape");
         });
