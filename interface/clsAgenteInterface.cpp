@@ -139,6 +139,8 @@ void configurarCampo(edText &campo, const clsDefPantaItem &item, windows::Contro
             campo.Mayusculas(tipo.booMayusculas());
         }
         campo.maxLength(tipo.intMaxLong());
+    } else if (item.booDeSalida) {
+        campo.align(windows::Align::Right); // the number of rows of a list
     }
     if (item.intMaxLong > 0)
         campo.maxLength(item.intMaxLong);

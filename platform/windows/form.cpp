@@ -190,25 +190,26 @@ Form::Window::~Window()
 QSize Frame::sizeHint() const
 {
     const Form::Window &window = Inside::window(form_);
-    QSize size = QWidget::sizeHint();
+    const QSize room = screen()->availableSize() * 0.95;
     const QFontMetrics font = fontMetrics();
-    if (window.characters.width() > 0) {
-        // Texts take more lines, or fewer, than at the width that they would choose.
-        const QWidget *contents = window.scroll->widget();
-        const int before = window.scroll->sizeHint().height();
-        const int width = window.characters.width() * font.averageCharWidth();
-        if (contents->hasHeightForWidth())
-            size.rheight() += contents->heightForWidth(width) - before + 2;
-        size.setWidth(width);
-    } else {
+    QSize size = QWidget::sizeHint();
+    const bool given = window.characters.width() > 0;
+    int width = window.characters.width() * font.averageCharWidth();
+    if (!given) {
         // As wide as its title, beside the buttons of the frame.
         constexpr int buttons = 24;
-        size.setWidth(std::max(size.width(), font.horizontalAdvance(windowTitle()) +
-                                                 buttons * font.averageCharWidth()));
+        width = std::max(size.width(),
+                         font.horizontalAdvance(windowTitle()) + buttons * font.averageCharWidth());
     }
+    width = std::min(width, room.width());
+    // Texts take more lines, or fewer, than at the width that they would choose.
+    const QWidget *contents = window.scroll->widget();
+    if (contents->hasHeightForWidth() && (given || width < size.width()))
+        size.rheight() += contents->heightForWidth(width) - window.scroll->sizeHint().height() + 2;
+    size.setWidth(width);
     if (window.characters.height() > 0)
         size.setHeight(window.characters.height() * font.lineSpacing());
-    return size.boundedTo(screen()->availableSize() * 0.95);
+    return size.boundedTo(room);
 }
 
 void Frame::closeEvent(QCloseEvent *event)

@@ -60,6 +60,8 @@ QStringList cutOff(const QWidget &frame)
             if (area->horizontalScrollBar()->maximum() > 0)
                 faults +=
                     QString("%1 pixels at the side").arg(area->horizontalScrollBar()->maximum());
+            if (area->verticalScrollBar()->maximum() > 0)
+                faults += QString("%1 pixels below").arg(area->verticalScrollBar()->maximum());
         }
     }
     return faults;

@@ -50,7 +50,7 @@ public:
     // It is seen and enabled, and so is everything around it.
     bool canUse(const windows::Control &control) const;
     // What a user cannot read in the window in front: texts that have too little room, and parts
-    // that are only reached by scrolling sideways.
+    // that are only reached by scrolling.
     QStringList cutOff() const;
     // Where everything stands in the window in front.
     std::vector<QRect> places() const;
