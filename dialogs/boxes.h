@@ -2,28 +2,14 @@
 
 #include "general/clsValFecha.h"
 #include "platform/core/text.h"
-#include "platform/windows/textbox.h"
+#include "platform/windows/entrybox.h"
 
 #include <QRegularExpression>
 
 // The fields of the windows that ask how to print.
 namespace dialogs {
 
-// Enter moves on, and who comes finds everything selected.
-class Box : public windows::TextBox {
-public:
-    using TextBox::TextBox;
-
-protected:
-    bool keyDown(windows::Key key) override
-    {
-        if (key != windows::Key::Enter)
-            return false;
-        focusNext();
-        return true;
-    }
-    void entered() override { selectAll(); }
-};
+using Box = windows::EntryBox;
 
 class CapitalsBox : public Box {
 public:

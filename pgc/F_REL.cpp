@@ -3,6 +3,7 @@
 #include "pgc/ClsExpresion.h"
 #include "platform/core/notices.h"
 #include "platform/core/text.h"
+#include "platform/windows/entrybox.h"
 
 namespace pgc {
 
@@ -11,22 +12,6 @@ using windows::Label;
 namespace {
 
 enum Campo { cModelo = 2, cDescripcion, cPartida, cFormula };
-
-// Enter moves on, and who comes finds everything selected.
-class Texto : public windows::TextBox {
-public:
-    using TextBox::TextBox;
-
-protected:
-    bool keyDown(windows::Key key) override
-    {
-        if (key != windows::Key::Enter)
-            return false;
-        focusNext();
-        return true;
-    }
-    void entered() override { selectAll(); }
-};
 
 } // namespace
 
@@ -46,7 +31,7 @@ void F_REL::load()
     };
     const auto editable = [&](int index, const char *texto, const QString &valor) {
         Label &nombre = etiqueta(index, texto);
-        auto &campo = datos.add<Texto>("Txt", index, {.row = fila++, .column = 1});
+        auto &campo = datos.add<windows::EntryBox>("Txt", index, {.row = fila++, .column = 1});
         campo.maxLength(255);
         campo.width(90);
         campo.text(valor);
