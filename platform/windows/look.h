@@ -16,6 +16,7 @@ inline constexpr unsigned Unusable = 0x767676;
 inline constexpr unsigned Accent = 0x1f5fa8;  // the one blue
 inline constexpr unsigned Chosen = 0xcfe0f3;  // selected rows and characters
 inline constexpr unsigned Entered = 0xfff3c4; // a field that the focus has just reached
+inline constexpr unsigned Refused = 0xffbebe; // a field that has just refused a key
 inline constexpr unsigned Computed = 0xe0e0e0;
 inline constexpr unsigned DarkRed = 0x800000;
 

@@ -124,7 +124,7 @@ public:
         flashing_ = true;
         const QPalette before = palette();
         QPalette red = before;
-        red.setColor(QPalette::Base, QColor(255, 190, 190));
+        red.setColor(QPalette::Base, QColor(look::Refused));
         setPalette(red);
         QTimer::singleShot(150, this, [this, before] {
             setPalette(before);
