@@ -1,7 +1,9 @@
 #include "ZP200/clsMain.h"
 #include "main/filing/clsImpresion.h"
 #include "platform/core/files.h"
+#include "platform/core/folders.h"
 #include "platform/core/inifile.h"
+#include "platform/core/paths.h"
 #include "platform/core/textfile.h"
 #include "tests/main/program.h"
 #include "tests/support/windows/recorded.h"
@@ -19,6 +21,8 @@ protected:
     {
         newReturn(form);
         completeReturn();
+        program->objControlMain().Decla()->objLista("REL_EST_LST")->Clear();
+        answer({{"REL_EST_G", "MARCA", "1"}});
         auto &printing = *program->objControlMain().Decla()->objRegistro("DATOS_IMPRESIÓN");
         const std::pair<const char *, const char *> items[] = {{"LOCALIDAD", "GETAFE"},
                                                                {"FEC_DIA", "5"},
@@ -27,6 +31,10 @@ protected:
                                                                {"IDIOMA", "C"}};
         for (const auto &[item, value] : items)
             printing.strValor(item, value);
+        return dataOfTheOpenReturn();
+    }
+    QStringList dataOfTheOpenReturn()
+    {
         EXPECT_TRUE(program->objGesImpresion().booGenerarFicheroImpresion(
             data, *program->objControlMain().Decla()->regDeclaracion()));
         return core::readLines(data);
@@ -65,6 +73,11 @@ protected:
                 result += QString::number(QFileInfo(drawn.text).baseName().mid(3).toInt());
         return result.join(u' ');
     }
+    // The first record of the bar code.
+    static QString firstRecord()
+    {
+        return core::readLines(core::joinPath(core::settingsFolder(), "KVAPDF.TXT")).value(0);
+    }
     // How often a text stands on the paper.
     int count(const QString &text) const
     {
@@ -84,8 +97,10 @@ protected:
 TEST_F(Printing, PutsBothReturnsOnPaper)
 {
     EXPECT_EQ(print(dataFile("200")), "098");
-    EXPECT_EQ(sheets(), "1 2 4 6 7 8 9 10 11 15 27 35 1 2 4 6 7 8 9 10 11 15 27");
-    for (const char *text : {"1 842", "1 / 12", "11 / 11", "24.000,00", "270.000,00", "70.000,00",
+    // Lists that are answered with "none" need no sheet.
+    EXPECT_EQ(sheets(), "1 2 4 6 7 8 9 10 11 35 1 2 4 6 7 8 9 10 11");
+    EXPECT_TRUE(firstRecord().contains("*&+00002400000#")) << firstRecord().toStdString();
+    for (const char *text : {"1 842", "1 / 10", "9 / 9", "24.000,00", "270.000,00", "70.000,00",
                              "100.000,00", "30.000,00", "GETAFE,5 JULIO 2004",
                              "Ejemplar para la Administración", "Ejemplar para el interesado"})
         EXPECT_GT(count(text), 0) << text;
@@ -93,9 +108,17 @@ TEST_F(Printing, PutsBothReturnsOnPaper)
     program->bouMain().booCerrarDeclaracion();
 
     EXPECT_EQ(print(dataFile("201")), "098");
-    EXPECT_EQ(sheets(), "1 2 3 4 5 6 7 23 27 35 1 2 3 4 5 6 7 23 27");
+    EXPECT_EQ(sheets(), "1 2 3 4 5 6 7 35 1 2 3 4 5 6 7");
+    EXPECT_TRUE(firstRecord().contains("*&-00000060000#")) << firstRecord().toStdString();
     EXPECT_EQ(count("0123456789"), 2);
     EXPECT_GT(count("-600,00"), 0);
+
+    // Nothing to refund, no account.
+    answer({{"LIQ_RDO_G", "RET_ING_FIN", "3000"}});
+    program->objControlMain().booCalcular();
+    EXPECT_EQ(print(dataOfTheOpenReturn()), "098");
+    EXPECT_EQ(count("-600,00"), 0);
+    EXPECT_EQ(count("0123456789"), 0);
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
