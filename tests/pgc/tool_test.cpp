@@ -75,6 +75,17 @@ TEST_F(Tool, SaysWhatItCannotRead)
     EXPECT_TRUE(machine.notices.last().text.endsWith("ACCION incorrecta"));
 }
 
+TEST_F(Tool, ConvertsNothingWithoutItsDatabase)
+{
+    const QString settings = core::programFolder() + "/_PGC/LT03.INI";
+    core::createFolder(machine.path("installed/_PGC"));
+    core::copyFile(settings, machine.path("installed/_PGC/LT03.INI"));
+    machine.installIn("installed");
+    machine.notices.answer(Answer::Cancel); // to try it again
+    EXPECT_TRUE(convert("201", {"A03IM0570+00000000035025"}).isEmpty());
+    EXPECT_TRUE(machine.notices.all()[0].text.contains("LT03.MDB"));
+}
+
 TEST_F(Tool, KeepsTheFormulasOfTheUser)
 {
     user.when("F_PGC", [&] {
