@@ -69,11 +69,13 @@ bool field(const clsDefPantaItem &item)
     return item.booEsTextBox() || item.booEsComboBox();
 }
 
-// A text with a button behind it, which opens what the text says.
+// A text with what belongs to it behind it: the button that opens what it says, or options.
 bool entry(const Line &line)
 {
-    return line.size() == 2 && line[0]->booEsEtiqueta() && !heading(*line[0]) &&
-           line[1]->booEsBoton() && line[1]->strEtiqueta.isEmpty();
+    if (line.size() < 2 || !line[0]->booEsEtiqueta() || heading(*line[0]))
+        return false;
+    return line[1]->booEsOptionButton() ||
+           (line.size() == 2 && line[1]->booEsBoton() && line[1]->strEtiqueta.isEmpty());
 }
 
 // The panels of a page with their lines.
