@@ -55,7 +55,9 @@ Informe leerInforme(const QString &strFicError)
         if (!formatos.booFormatos_Cargar(
                 core::joinPath(core::programFolder(), "MODIMP/_TAB/F_LOG_200.TXT")))
             return;
+        const int intAncho = formatos.lngLongitudCampo("ERROR", {}, "DESCRIPCION_ERROR");
         QString *texto = nullptr; // goes on in the next record
+        bool booPalabra = false;
         for (const QString &linea : core::readLines(strFicError)) {
             if (core::blank(linea))
                 continue;
@@ -74,9 +76,14 @@ Informe leerInforme(const QString &strFicError)
                 if (texto && !texto->isEmpty())
                     *texto += "\r\n";
             }
-            if (texto)
-                *texto +=
-                    core::trimmedRight(formatos.strFTO_ExtraerCampo(linea, "DESCRIPCION_ERROR"));
+            if (!texto)
+                continue;
+            // It was cut at a blank, unless a word was longer than the field.
+            const QString strTexto = campo("DESCRIPCION_ERROR");
+            if (strTipo == u"-----" && !booPalabra)
+                *texto += u' ';
+            *texto += strTexto;
+            booPalabra = strTexto.size() >= intAncho - 1 && !strTexto.contains(u' ');
         }
     });
     if (booGrave || strUltimo == u"099")
