@@ -74,9 +74,14 @@ bool clsZP200::booGenerarCodigo()
     if (!clsRegistrosPDF(objDec_, contexto_.definiciones, contexto_.version)
              .booGenerar(booInternet_))
         return false;
-    if (contexto_.parametros.strParametro("GENERAR_SALIDA") == u"N" || booInternet_)
+    if (contexto_.parametros.strParametro("GENERAR_SALIDA") == u"N")
         return true;
-    return booObtenerFicheroPDF();
+    // A readable copy stays, as of the other files of a run.
+    core::Steps::silent().run([&] {
+        core::writeLines(core::joinPath(core::settingsFolder(), "KVAPDF.TXT"),
+                         objDec_.colRegistrosPDF());
+    });
+    return booInternet_ || booObtenerFicheroPDF();
 }
 
 bool clsZP200::booObtenerFicheroPDF()
@@ -88,7 +93,6 @@ bool clsZP200::booObtenerFicheroPDF()
     steps.run([&] {
         const QString fichero = core::createTemporaryFile("KVA");
         core::writeLines(fichero, objDec_.colRegistrosPDF());
-        contexto_.run.copy(fichero, "KVAPDF.TXT");
         objPDF_.intNum_Maximo_Bloques(BLOQUES);
         objPDF_.intFormato(FORMATO);
         objPDF_.strNF_Origen(fichero);

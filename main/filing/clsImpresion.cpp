@@ -51,7 +51,9 @@ Informe leerInforme(const QString &strFicError)
         if (!formatos.booFormatos_Cargar(
                 core::joinPath(core::programFolder(), "MODIMP/_TAB/F_LOG_200.TXT")))
             return;
+        const int intAncho = formatos.lngLongitudCampo("ERROR", {}, "DESCRIPCION_ERROR");
         bool booSigue = false; // the text of a grave fault goes on in the next record
+        bool booPalabra = false;
         for (const QString &linea : core::readLines(strFicError)) {
             if (core::blank(linea))
                 continue;
@@ -67,9 +69,14 @@ Informe leerInforme(const QString &strFicError)
                 if (booSigue && !informe.strGraves.isEmpty())
                     informe.strGraves += "\r\n";
             }
-            if (booSigue)
-                informe.strGraves +=
-                    core::trimmedRight(formatos.strFTO_ExtraerCampo(linea, "DESCRIPCION_ERROR"));
+            if (!booSigue)
+                continue;
+            // It was cut at a blank, unless a word was longer than the field.
+            const QString strTexto = campo("DESCRIPCION_ERROR");
+            if (strTipo == u"-----" && !booPalabra)
+                informe.strGraves += u' ';
+            informe.strGraves += strTexto;
+            booPalabra = strTexto.size() >= intAncho - 1 && !strTexto.contains(u' ');
         }
     });
     if (booGrave || strUltimo == u"099")

@@ -114,6 +114,7 @@ TEST_F(International, ForeignCompaniesHaveTheirAdministrators)
                 type({{0, "CINCO"}, {1, "VIA"}, {2, "ITALIA"}});
                 user.press("Alt+A");
                 EXPECT_EQ(machine.notices.count(), 2);
+                EXPECT_EQ(user.focused(), "lsv(0)");
                 user.when("DAT_ADM_EMP", [&] {
                     user.type("edText(0)", "NADIE");
                     user.press("Alt+A");

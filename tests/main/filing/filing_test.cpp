@@ -228,7 +228,7 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
         const char *message; // none: nothing is said
     } ends[] = {
         {{{"094", "MEN"}, {"220", "GRV"}, {"098", "MEN"}}, "Texto 220"},
-        {{{"050", "GRAVE"}, {"000", "-----"}, {"099", "MEN"}}, "Texto 050"},
+        {{{"050", "GRAVE"}, {"000", "-----"}, {"099", "MEN"}}, "Texto 050 Texto 000"},
         {{{"000", "GRV"}, {"099", "MEN"}}, "Texto 000"},
         {{{"099", "MEN"}}, "No se ha podido imprimir"},
         {{{"094", "MEN"}, {"504", "MEN"}}, nullptr},
