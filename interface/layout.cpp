@@ -132,7 +132,7 @@ int labelWidth(const std::vector<Group> &groups)
         room = std::min(room, widestPage / band - columns * columnOfAmounts - 6);
     }
     // A short text may be wider than as many average letters.
-    return std::min(longest + longest / 8 + 1, std::clamp(room, 30, 90));
+    return std::min(longest + longest / 8 + 3, std::clamp(room, 30, 90));
 }
 
 // The widest field with figures in each column: columns of one number are equally wide in all

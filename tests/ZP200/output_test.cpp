@@ -239,4 +239,5 @@ TEST_F(Output, DoesWithoutABarCodeWhenTheDataAreTooMany)
     EXPECT_EQ(run(file), QStringList({"526", "527", "528", "529"}));
     EXPECT_EQ(end(), "098");
     EXPECT_TRUE(printed("270.000,00"));
+    EXPECT_EQ(run(file, {"OPCIONES=4"}), QStringList()) << "loose sheets never have one";
 }
