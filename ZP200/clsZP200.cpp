@@ -101,8 +101,8 @@ bool clsZP200::booObtenerFicheroPDF()
         core::deleteFile(fichero);
         if (!booPDFGenerado_ && objPDF_.intError() != DEMASIADOS)
             return steps.fail();
-        // The forms are complete without it.
-        if (!booPDFGenerado_)
+        // The forms are complete without it. Loose sheets never have one.
+        if (!booPDFGenerado_ && contexto_.colOpciones.isEmpty())
             for (const char *codigo : {"526", "527", "528", "529"})
                 objDec_.ColeccionarError(codigo, {}, {}, "MEN");
         if (contexto_.parametros.strParametro("GENERAR_PDF") != u"N")
