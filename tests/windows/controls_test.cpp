@@ -111,6 +111,7 @@ TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
 TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
 {
     auto &list = form.area().add<ComboBox>("cbo", 0);
+    const auto &next = form.area().add<CheckBox>("chk", 0);
     list.items({"ARDENIA", "KORBEL"});
     list.select(0);
     form.show();
@@ -120,6 +121,8 @@ TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
     EXPECT_EQ(entries->selectionModel()->selectedIndexes().value(0).data(), "ARDENIA");
     user.press("Return");
     EXPECT_EQ(list.value(), "ARDENIA");
+    user.press("Return");
+    EXPECT_TRUE(next.focused());
 }
 
 TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
