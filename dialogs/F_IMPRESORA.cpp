@@ -88,8 +88,6 @@ void F_IMPRESORA::load()
     auto &impresoras = control<ComboBox>("cboImpresoras");
     if (impresoras.selected() == 0)
         impresoras.value(windows::printers().preset());
-    if (!booImpresion())
-        impresoras.focus();
 
     footer().space();
     auto &aceptar = footer().add<windows::Button>("Cmd", 0);
@@ -109,12 +107,13 @@ void F_IMPRESORA::load()
     cancelar.onClick = [this] { close(windows::espCancelado); };
 }
 
-void F_IMPRESORA::etiquetar(int index, const QString &etiqueta, windows::Control &campo)
+windows::Label &F_IMPRESORA::etiquetar(int index, const QString &etiqueta, windows::Control &campo)
 {
     auto &texto = campos_->add<Label>("Lbl", index, {.row = fila_++});
     texto.width(30);
     texto.caption(etiqueta);
     texto.names(campo);
+    return texto;
 }
 
 // Place, date and copies.
@@ -126,12 +125,12 @@ void F_IMPRESORA::cargarFirma()
     };
     const QString strSeccion = "OPCIONES IMPRESION";
     auto &localidad = campos_->add<CapitalsBox>("txt", 0, {.row = fila_, .column = 1});
-    etiquetar(0, texto("Localidad", "Herria"), localidad);
+    etiquetar(0, texto("Localidad", "Herria"), localidad).obligatory(true);
     ancho(localidad, 20);
     memoria_.AsignarControlConMemoria(localidad, strSeccion, "Localidad", {});
 
     auto &fecha = campos_->add<DateBox>("txt", 3, {.row = fila_, .column = 1}, FormatoFecha());
-    etiquetar(3, texto("Fecha", "Data"), fecha);
+    etiquetar(3, texto("Fecha", "Data"), fecha).obligatory(true);
     ancho(fecha, 10);
     fecha.text(core::clock().today().toString(
         FormatoFecha() == general::tipffaaaammdd ? "yyyy/MM/dd" : "dd/MM/yyyy"));
@@ -243,7 +242,7 @@ bool F_IMPRESORA::avisar(const QString &mensaje, const char *nombre, int index)
 
 bool F_IMPRESORA::booValidarDatos()
 {
-    const QString strFalta = texto("Falta dato obligatorio", "Nahitaezko datuak falta dira");
+    const QString strFalta = texto("Falta dato obligatorio", "Nahitezko datuak falta dira");
     if (!booImpresion()) {
         const QString &strFichero = parametros_["FIN"];
         if (strFichero.isEmpty())

@@ -47,7 +47,7 @@ protected:
 
 private:
     QString texto(const char *castellano, const char *euskera) const;
-    void etiquetar(int index, const QString &etiqueta, windows::Control &campo);
+    windows::Label &etiquetar(int index, const QString &etiqueta, windows::Control &campo);
     void cargarFirma();
     void cargarFichero();
     void cargarClases();

@@ -18,6 +18,8 @@ namespace {
 // Filed after this day, a return is late.
 const QDate lastDay(2004, 6, 30);
 
+constexpr int labelWidth = 15; // so that fields of several lines stand in one column
+
 // Numbers of pages and ranges: "1,3,5-7,9".
 class PagesBox : public Box {
 public:
@@ -72,19 +74,22 @@ void FormOpciones::load()
 
 void FormOpciones::loadLanguages(Panel &panel)
 {
-    Panel &languages = panel.row();
-    auto &heading = languages.add<windows::Label>("Lbl", 0);
+    Panel &lines = panel.grid();
+    auto &heading = lines.add<windows::Label>("Lbl", 0, {.row = 0});
     heading.caption(text("Idioma", "Hizkuntza"));
     heading.tag("MSG2");
+    heading.width(labelWidth);
+    Panel &languages = lines.row({.row = 0, .column = 1});
     for (int index = 0; index < 2; ++index) {
         auto &language = languages.add<windows::OptionButton>("Opt", index);
         language.caption(index == 0 ? "Castellano" : "Euskera");
         language.tag(index == 0 ? "MSG3" : "MSG4");
         language.chosen(index == isBasque(strIdiomaPorDefecto()));
     }
-    Panel &line = panel.row();
-    line.add<windows::Label>("lblImpresora").caption(text("Impresora", "Inprimagailua"));
-    auto &printers = line.add<windows::ComboBox>("cboImpresoras");
+    auto &printer = lines.add<windows::Label>("lblImpresora", 0, {.row = 1});
+    printer.caption(text("Impresora", "Inprimagailua"));
+    auto &printers = lines.add<windows::ComboBox>("cboImpresoras", 0, {.row = 1, .column = 1});
+    printer.names(printers);
     for (const QString &name : windows::printers().names())
         printers.add(name, name);
     printers.selectKey(windows::printers().preset());
@@ -127,6 +132,7 @@ void FormOpciones::loadSignature(Panel &panel)
                            int length, const QString &value) {
         auto &name = frame.add<windows::Label>(label, 0, {.row = row++});
         name.caption(caption);
+        name.width(labelWidth);
         name.names(box);
         box.maxLength(length);
         box.text(value);

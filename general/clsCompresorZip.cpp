@@ -14,7 +14,10 @@ bool clsCompresorZip::booComprimir(const QString &strFile)
         if (!core::blank(file))
             files.append(core::trimmed(file));
     colFiles({});
-    return core::Steps::silent().run([&] { core::packFiles(strFile, files, strPassword()); });
+    core::Steps steps = core::Steps::silent();
+    steps.run([&] { core::packFiles(strFile, files, strPassword()); });
+    strError_ = steps.ok() ? QString() : steps.error()->description();
+    return steps.ok();
 }
 
 bool clsCompresorZip::booDescomprimir(const QString &strFileZip, const QString &strCarpetaDestino)

@@ -20,6 +20,8 @@ public:
     // Packs all waiting files, which wait no longer. An older archive stays unless all of them
     // could be packed.
     bool booComprimir(const QString &strFile);
+    // Why it could not.
+    const QString &strError() const { return strError_; }
 
     // An archive in which a name leads to another folder is refused whole.
     bool booDescomprimir(const QString &strFileZip, const QString &strCarpetaDestino);
@@ -29,6 +31,7 @@ public:
 
 private:
     QString strCarpetaExtraccion_;
+    QString strError_;
 };
 
 } // namespace general

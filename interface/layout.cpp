@@ -69,11 +69,13 @@ bool field(const clsDefPantaItem &item)
     return item.booEsTextBox() || item.booEsComboBox();
 }
 
-// A text with a button behind it, which opens what the text says.
+// A text with what belongs to it behind it: the button that opens what it says, or options.
 bool entry(const Line &line)
 {
-    return line.size() == 2 && line[0]->booEsEtiqueta() && !heading(*line[0]) &&
-           line[1]->booEsBoton() && line[1]->strEtiqueta.isEmpty();
+    if (line.size() < 2 || !line[0]->booEsEtiqueta() || heading(*line[0]))
+        return false;
+    return line[1]->booEsOptionButton() ||
+           (line.size() == 2 && line[1]->booEsBoton() && line[1]->strEtiqueta.isEmpty());
 }
 
 // The panels of a page with their lines.
@@ -130,7 +132,7 @@ int labelWidth(const std::vector<Group> &groups)
         room = std::min(room, widestPage / band - columns * columnOfAmounts - 6);
     }
     // A short text may be wider than as many average letters.
-    return std::min(longest + longest / 8 + 1, std::clamp(room, 30, 90));
+    return std::min(longest + longest / 8 + 3, std::clamp(room, 30, 90));
 }
 
 // The widest field with figures in each column: columns of one number are equally wide in all
@@ -166,8 +168,12 @@ public:
         for (const auto &[column, characters] : widths)
             if (figures && column <= columns_)
                 panel_.atLeast(column, characters);
-        if (!begun.contains(1)) // the texts go on over the first column and would give it no width
-            panel_.add<Label>({}, 0, Cell{0, 0}).width(label_);
+        // Texts that go on over the first column would give it no width, nor room beside it.
+        if (!begun.contains(1)) {
+            if (figures)
+                panel_.row({row_++, 1});
+            panel_.add<Label>({}, 0, Cell{row_, 0}).width(label_);
+        }
         for (const Line &line : group.lines) {
             // The totals of panels side by side stand level at their foot.
             if (!wide_ && &line == &group.lines.back() && line.front()->booDeSalida) {

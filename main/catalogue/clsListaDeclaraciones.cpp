@@ -128,6 +128,7 @@ clsListaDeclaraciones::objSeleccionada(const QString &strMensajeVarias) const
     core::notices().inform(
         form_.caption(),
         programa_.strMensaje("DECLARACIONES", ficheros.isEmpty() ? "5" : strMensajeVarias));
+    tabla().focus();
     return nullptr;
 }
 

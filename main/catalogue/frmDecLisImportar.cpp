@@ -81,7 +81,6 @@ void frmDecLisImportar::ElegirCarpeta()
     strCarpeta_ = *carpeta;
     programa_.ficheroINI().write(IMPORTAR, "CARPETA", strCarpeta_);
     Listar();
-    control("lv").focus();
 }
 
 // What cannot be read as a return is left out.
@@ -104,6 +103,8 @@ void frmDecLisImportar::Listar()
                                    declaracion->strValor("FECHA"), ficheros[n]},
                                   ficheros[n]);
     }
+    if (control<windows::Table>("lv").count() > 0)
+        control("lv").focus();
 }
 
 void frmDecLisImportar::Importar()

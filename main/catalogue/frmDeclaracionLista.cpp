@@ -91,6 +91,7 @@ void frmDeclaracionLista::Borrar()
     const QStringList ficheros = lista_->colFicherosSeleccionados();
     if (ficheros.isEmpty()) {
         core::notices().inform(caption(), programa_.strMensaje("DECLARACIONES", "5"));
+        lista_->tabla().focus();
         return;
     }
     const core::Answer respuesta = core::notices().show(

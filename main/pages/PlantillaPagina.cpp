@@ -181,6 +181,9 @@ bool PlantillaPagina::Validar()
         if (!modelo_ || modelo_->booValidar(context))
             return;
         steps.fail();
+        // Without a field, the fault is mostly one of the rows.
+        if (!listas_.empty())
+            listas_.front()->focus();
         MostrarMensajeValidacion(program_, *this, defPantalla(), informe);
     });
     return steps.ok();

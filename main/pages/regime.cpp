@@ -10,6 +10,8 @@ using services::clsRegistro;
 
 namespace {
 
+constexpr int tipoDeEntidad = 91; // the text over the kinds of transparent entity
+
 // The marks restrain one another, and some have values that depend on them.
 class Regimen : public Hook {
     void configured(PlantillaPagina &pagina) override { ajustar(pagina); }
@@ -50,17 +52,22 @@ class Regimen : public Hook {
             else if (item.strOrigenDato == u"INST_INV_COL_POR")
                 activar(pagina, item, marcada("INST_INV_COL"));
         }
+        pagina.control("lbl", tipoDeEntidad).enabled(marcada("ENT_TRAN_FIS"));
     }
 
-    // A value that depends on a mark. The kinds of transparent entity are always seen.
+    // A value that depends on a mark. What a transparent entity says of itself is always seen, but
+    // for the fields of its dates.
     static void activar(PlantillaPagina &pagina, const clsDefPantaItem &item, bool activo)
     {
+        const bool transparente = item.strAsociado == u"TIP_ENT_TRAN";
         windows::Control &control = pagina.control(item);
         control.enabled(activo);
-        control.visible(activo ||
-                        (item.booEsOptionButton() && item.strAsociado == u"TIP_ENT_TRAN"));
-        if (!item.strControlEtiqueta.isEmpty())
-            pagina.control(item.strControlEtiqueta, item.intIndexEtiqueta).enabled(activo);
+        control.visible(activo || (transparente && item.booEsOptionButton()));
+        if (item.strControlEtiqueta.isEmpty())
+            return;
+        windows::Control &etiqueta = pagina.control(item.strControlEtiqueta, item.intIndexEtiqueta);
+        etiqueta.enabled(activo);
+        etiqueta.visible(activo || transparente);
     }
 
     // "Untick all".

@@ -17,7 +17,6 @@ frmJustificantes::frmJustificantes(startup::Mainbas &programa, QStringList colDa
 
 void frmJustificantes::load()
 {
-    size(72, 0); // its whole title
     caption(programa_.strMensaje("JUSTIFICANTES", "1"));
     area().card();
     for (int i = 0; i < colDatos_.size(); ++i) {

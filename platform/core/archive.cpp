@@ -2,6 +2,7 @@
 
 #include "platform/core/bytefile.h"
 #include "platform/core/error.h"
+#include "platform/core/filefailure.h"
 #include "platform/core/files.h"
 #include "platform/core/paths.h"
 
@@ -30,6 +31,15 @@ namespace {
 int reasonOf(zip *archive)
 {
     return zip_error_code_zip(zip_get_error(archive));
+}
+
+// The disk that it is written to may be full.
+[[noreturn]] void failToWrite(const QString &path, zip *archive)
+{
+    zip_error_t *error = zip_get_error(archive);
+    if (zip_error_system_type(error) == ZIP_ET_SYS && zip_error_code_system(error) != 0)
+        failOnFile(path, zip_error_code_system(error));
+    fail(path, zip_error_code_zip(error));
 }
 
 // The format itself only knows every second second, in local time. All common programs read and
@@ -88,7 +98,7 @@ void packFiles(const QString &archive, const QStringList &files, const QString &
             fail(archive, reasonOf(open.get()));
     }
     if (zip_close(open.get()) != 0)
-        fail(archive, reasonOf(open.get()));
+        failToWrite(packed, open.get());
     open.release();
     copyFile(packed, archive);
     deleteFile(packed);

@@ -10,6 +10,7 @@
 #include <QApplication>
 #include <QCloseEvent>
 #include <QKeyEvent>
+#include <QLineEdit>
 #include <QScreen>
 #include <QScrollBar>
 #include <QTimer>
@@ -437,13 +438,16 @@ void Form::show()
         focusFirst();
 }
 
+// A window begins where the user can do something, so not in a field that is only read.
 void Form::focusFirst()
 {
     if (!first_)
         return;
     QWidget *next = first_->widget_;
     do {
-        if (next->isEnabled() && next->isVisible() && next->focusPolicy() & Qt::TabFocus) {
+        const auto *line = qobject_cast<QLineEdit *>(next);
+        if (next->isEnabled() && next->isVisible() && next->focusPolicy() & Qt::TabFocus &&
+            !(line && line->isReadOnly())) {
             next->setFocus(Qt::TabFocusReason);
             return;
         }

@@ -133,7 +133,7 @@ TEST_F(Output, FilesAReturn)
             if (line.startsWith("<SUBREG"))
                 records += line.section(u'>', 1).section("</SUBREG", 0, 0);
         EXPECT_FALSE(records.contains(QString()));
-        EXPECT_TRUE(records.join(u' ').contains("*@+0272#")) << "the records of the bar code";
+        EXPECT_EQ(records.join("\r\n") + "\r\n", barCodeData());
         EXPECT_EQ(paper.drawn.back().page, 1) << "the information sheet alone";
         EXPECT_TRUE(printed(core::groupDigits(QString::number(core::fileSize(target)))));
     }
@@ -159,18 +159,19 @@ TEST_F(Output, LeavesNoFileThatCannotBeFiled)
         QString target;
         bool sealed;
         QStringList codes;
-    } cases[] = {{"B24681355.201", true, {"505"}},
-                 {"missing/B24681355.200", true, {"097", "221"}},
-                 {"B24681355.200", false, {"097", "221"}}};
-    for (const auto &[name, sealed, codes] : cases) {
+        QString reason;
+    } cases[] = {{"B24681355.201", true, {"505"}, ""},
+                 {"missing/B24681355.200", true, {"097", "221"}, "fichero: No se ha podido copiar"},
+                 {"B24681355.200", false, {"097", "221"}, "MD5: Falta la clave"}};
+    for (const auto &[name, sealed, codes, reason] : cases) {
         if (!sealed)
             machine.installIn("tree");
         const QString target = machine.path(name);
         EXPECT_EQ(run(withAccount(), {"FICHEROINTERNET=" + target}), codes);
+        EXPECT_TRUE(text("097").contains(reason)) << text("097").toStdString();
         EXPECT_FALSE(core::fileExists(target));
         EXPECT_TRUE(paper.drawn.empty());
     }
-    EXPECT_TRUE(text("097").contains("\"Clave\"")) << text("097").toStdString();
 }
 
 TEST_F(Output, TellsWhichDocumentsBelongToIt)
@@ -208,6 +209,12 @@ TEST_F(Output, AddsUpTheListsOfDeductions)
     EXPECT_EQ(run(file), QStringList());
     EXPECT_TRUE(printed("1.350,50"));
     EXPECT_TRUE(barCodeData().contains("*@+000000000135050#"));
+
+    file.add("A104", {"EJ_ORIGEN=2002", "NORMATIVA=F", "CONCEPTO=CF01", "PORCENTAJE=45000",
+                      "ULTIMO_ANYO=2007", "IM_INICIAL=100", "IM_APLICADO=0", "IM_PENDIENTE=100"});
+    EXPECT_EQ(run(file), QStringList());
+    EXPECT_TRUE(printed("45,000"));
+    EXPECT_TRUE(barCodeData().contains("CF01*@+00000000045000#"));
 }
 
 TEST_F(Output, HasARecordForShips)
@@ -238,4 +245,5 @@ TEST_F(Output, DoesWithoutABarCodeWhenTheDataAreTooMany)
     EXPECT_EQ(run(file), QStringList({"526", "527", "528", "529"}));
     EXPECT_EQ(end(), "098");
     EXPECT_TRUE(printed("270.000,00"));
+    EXPECT_EQ(run(file, {"OPCIONES=4"}), QStringList()) << "loose sheets never have one";
 }

@@ -132,6 +132,7 @@ TEST_F(DialogsTest, AFileForOnlineFilingIsNotReplacedUnasked)
     options.booImpresion(false);
     options.strValorParametro("FIN", file);
     user.when("F_IMPRESORA", [&] {
+        EXPECT_EQ(user.focused(), "cboImpresoras(0)"); // the file cannot be changed
         machine.notices.answer(core::Answer::No);
         user.press("Alt+A");
         EXPECT_EQ(user.form().name(), "F_IMPRESORA");
@@ -151,6 +152,8 @@ TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
     user.when("F_IMPRESORA", [&] {
         EXPECT_EQ(user.read("txt(3)"), "2004/07/01");
         EXPECT_FALSE(options.findControl("txt", 2));
+        user.press("Alt+O");
+        EXPECT_EQ(machine.notices.last().text, "Nahitezko datuak falta dira");
         user.keys("KORBEL");
         user.type("txt(3)", "20040229");
         user.type("txt(1)", "0");

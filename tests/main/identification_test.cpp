@@ -147,6 +147,11 @@ TEST_F(Identification, RegimesAreLockedAsTheyExcludeEachOther)
         user.click("cmd(2)");
         EXPECT_EQ(user.read("chk(8)"), "0");
         EXPECT_TRUE(enabled("chk", 9));
+        for (const bool group : {true, false}) { // its number comes and goes with its text
+            user.click("chk(21)");
+            EXPECT_EQ(user.form().control("edText", 2).visible(), group);
+            EXPECT_EQ(user.form().control("lbl", 2).visible(), group);
+        }
         user.click("chk(20)");
         user.press("Alt+A");
         EXPECT_TRUE(said().startsWith("La sociedad ya no está en transparencia"));

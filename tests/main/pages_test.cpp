@@ -164,7 +164,11 @@ TEST_F(Pages, AllOpenInBothLanguages)
         const windows::Form &form = user.form();
         SCOPED_TRACE(form.name().toStdString());
         QStringList accessKeys;
+        std::set<int> ends; // of fields
         for (const windows::Control *shown : form.controls()) {
+            const QWidget *widget = windows::Inside::widget(*shown);
+            if (dynamic_cast<const interface::edText *>(shown) && widget->isVisible())
+                ends.insert(widget->mapToGlobal(widget->rect().topRight()).x());
             const QString caption = shown->caption();
             const auto at = caption.indexOf('&');
             if (at >= 0 && shown->visible())
@@ -172,6 +176,8 @@ TEST_F(Pages, AllOpenInBothLanguages)
         }
         EXPECT_EQ(accessKeys.removeDuplicates(), 0);
         EXPECT_EQ(user.cutOff(), QStringList());
+        const auto near = [](int one, int next) { return next - one < 9; };
+        EXPECT_EQ(std::ranges::adjacent_find(ends, near), ends.end()) << "a column out of line";
     };
     for (const QString language : {"CAS", "EUS"}) {
         sapp.strIdioma(language);

@@ -170,7 +170,7 @@ QString clsGestor_XML::strSellar(const QByteArray &cuerpo)
     if (sello.booCodificarFichero(fichero.path()))
         return sello.strMD5();
     core::notices().show({"Generar fichero",
-                          core::inLanguage("Error al generar el MD5\n", "Errorea MD5a sortzean\n") +
+                          core::inLanguage("Error al generar el MD5: ", "Errorea MD5a sortzean: ") +
                               sello.strError(),
                           core::Icon::Critical});
     return {};
@@ -196,7 +196,8 @@ bool clsGestor_XML::booCrearFichero(const QString &fichero, const QByteArray &cu
     if (!compresor.booComprimir(fichero)) {
         core::notices().inform(
             "Crear Fichero",
-            core::inLanguage("Error al comprimir fichero", "Errorea fitxategia konprimatzean"));
+            core::inLanguage("Error al comprimir fichero: ", "Errorea fitxategia konprimatzean: ") +
+                compresor.strError());
         return false;
     }
     if (core::fileSize(fichero) <= lngMaxTamaño())

@@ -6,6 +6,7 @@
 #include "platform/core/log.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
+#include "platform/core/textfile.h"
 
 #include <QCoreApplication>
 
@@ -53,7 +54,7 @@ core::Answer PrintRun::show(const core::Notice &notice)
 {
     if (notice.buttons != core::Buttons::Ok)
         return boxes_.show(notice);
-    fail(notice.text);
+    fail(core::linesOf(notice.text).join(u' '));
     return notice.preset;
 }
 

@@ -73,6 +73,7 @@ TEST_F(Transfer, ReturnsGoToAnotherFolderAndComeBack)
     user.when("frmDecLisImportar", [&] {
         const auto &list = user.form().control<windows::Table>("lv");
         EXPECT_EQ(list.count(), 0);
+        EXPECT_EQ(user.focused(), "cmdCarpeta(0)");
         user.click("cmdCarpeta");
         ASSERT_EQ(list.count(), 2);
         user.click("cmd(0)");
@@ -94,6 +95,7 @@ TEST_F(Transfer, ReturnsGoToAnotherFolderAndComeBack)
     dialogs.answer = program->strCarpetaDatos();
     user.when("frmDecLisImportar", [&] {
         EXPECT_EQ(user.read("Carpeta"), folder); // that of the last time
+        EXPECT_EQ(user.focused(), "lv(0)");
         user.click("cmdCarpeta");
         user.click("cmdSel");
         machine.notices.answer(Answer::Yes);

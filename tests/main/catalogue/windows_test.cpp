@@ -115,6 +115,7 @@ TEST_F(Returns, DeletingSelectsTheNeighbour)
     program->bouMain().Ejecutar("ABRIR");
     user.click("cmd(2)");
     EXPECT_EQ(machine.notices.last().text, "No ha seleccionado ninguna declaración.");
+    EXPECT_EQ(user.focused(), "lsv(0)"); // where one is chosen
 
     const struct {
         std::vector<int> rows;

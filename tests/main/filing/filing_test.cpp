@@ -228,7 +228,7 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
         const char *message; // none: nothing is said
     } ends[] = {
         {{{"094", "MEN"}, {"220", "GRV"}, {"098", "MEN"}}, "Texto 220"},
-        {{{"050", "GRAVE"}, {"000", "-----"}, {"099", "MEN"}}, "Texto 050"},
+        {{{"050", "GRAVE"}, {"000", "-----"}, {"099", "MEN"}}, "Texto 050 Texto 000"},
         {{{"000", "GRV"}, {"099", "MEN"}}, "Texto 000"},
         {{{"099", "MEN"}}, "No se ha podido imprimir"},
         {{{"094", "MEN"}, {"504", "MEN"}}, nullptr},
@@ -270,6 +270,13 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     EXPECT_EQ(given("IMPRESORA") + given("KVA") + given("IDIOMA"), "HPSC");
     EXPECT_FALSE(core::fileExists(given("FICHERODATOS")));
     EXPECT_TRUE(core::fileExists(given("FICHEROERRORES")));
+
+    // Printed, but without bar code.
+    endsWith({{"094", "MEN"}, {"526", "MEN"}, {"000", "-----"}, {"529", "MEN"}, {"098", "MEN"}});
+    user.when("frmJustificantes", [&] { user.press("Return"); });
+    print();
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(machine.notices.last().text, "Texto 526 Texto 000\r\nTexto 529");
 
     user.press("Alt+D, C");
     EXPECT_EQ(core::listFiles(core::temporaryFolder()), before);
