@@ -7,6 +7,7 @@
 #include "ZP200/filing/presentacion.h"
 #include "ZP200/sheets/procesarImpresion.h"
 #include "ZP200/values/totales.h"
+#include "platform/core/error.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
@@ -100,8 +101,8 @@ bool clsZP200::booObtenerFicheroPDF()
         core::deleteFile(fichero);
         if (!booPDFGenerado_ && objPDF_.intError() != DEMASIADOS)
             return steps.fail();
-        // The forms are complete without it.
-        if (!booPDFGenerado_)
+        // The forms are complete without it. Loose sheets never have one.
+        if (!booPDFGenerado_ && contexto_.colOpciones.isEmpty())
             for (const char *codigo : {"526", "527", "528", "529"})
                 objDec_.ColeccionarError(codigo, {}, {}, "MEN");
         if (contexto_.parametros.strParametro("GENERAR_PDF") != u"N")
@@ -176,7 +177,10 @@ bool clsZP200::booTratarRegistros()
             contexto_.definiciones.Objetos.lngContador("OBSERVACIONES", "COMENTARIO"));
         lineas > LINEAS_OBSERVACIONES) {
         objDec_.ColeccionarError("226",
-                                 QString("Número de líneas consignadas: %1[A09]").arg(lineas), ":");
+                                 core::inLanguage("Número de líneas consignadas: %1[A09]",
+                                                  "Idatzitako lerroen kopurua: %1[A09]")
+                                     .arg(lineas),
+                                 ":");
         booDatosCorrectos = false;
     }
     calcularTotales(objDec_);

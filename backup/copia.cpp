@@ -138,6 +138,19 @@ void CopiaNueva::Terminar()
     core::Steps::silent().run([&] { Recoger(); });
 }
 
+QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre)
+{
+    const auto completa = [](const QString &copia) {
+        return core::fileExists(joinPath(copia, FICHERO_LISTA));
+    };
+    if (completa(strCarpeta))
+        return strCarpeta;
+    const QString copia = joinPath(strCarpeta, strNombre);
+    if (!completa(copia))
+        core::Steps::silent().run([&] { CopiaNueva interrumpida(copia); });
+    return completa(copia) ? copia : QString();
+}
+
 Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
                        const QString &strCarpetaDatos)
 {

@@ -34,6 +34,9 @@ private:
     bool booEmpezada_ = false;
 };
 
+// The copy that a folder is, or holds under this name; empty when there is none.
+QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre);
+
 // A return taken out of its archive, under a name of its own in the folder where it belongs. It is
 // deleted again unless it takes its place.
 class Recuperada {

@@ -4,6 +4,7 @@
 #include "general/clsValNIF.h"
 #include "general/taxreturn.h"
 #include "platform/core/dates.h"
+#include "platform/core/error.h"
 #include "platform/core/text.h"
 
 #include <algorithm>
@@ -113,7 +114,6 @@ private:
         exigir(!simplificada || dec_.colTFI.empty(), "206");
         exigir(!simplificada || !dec_.booExisteApartado("A044E1"), "207");
         exigir(simplificada || dec_.strModelo() == u"200", "005");
-        dec_.strProcedencia(dec_.strProcedencia());
         if (dec_.strIdioma() != u"E")
             dec_.strIdioma("C");
         if (salida_ == Salida::Internet) {
@@ -138,20 +138,16 @@ private:
 
     void comprobarCuentaBancaria()
     {
-        const bool devolucion = core::upper(strCabecera("RES_DEV")) == u"X";
         const bool hay = dec_.booHayDatosBancarios();
         general::clsValBanco cuenta;
         cuenta.strEntidad(strCabecera("BANCO"));
         cuenta.strSucursal(strCabecera("SUCURSAL"));
         cuenta.strDC(strCabecera("DIG_CONT"));
         cuenta.strCuenta(strCabecera("NUM_CTA"));
-        bool obligatoria = false;
-        if (salida_ == Salida::HojasSueltas) {
-            if (!devolucion)
-                dec_.booQuitarCuenta();
-        } else {
-            obligatoria = salida_ == Salida::Internet ? dec_.curPartida(480) != 0 : devolucion;
-        }
+        const bool obligatoria =
+            salida_ == Salida::Internet
+                ? dec_.curPartida(480) != 0
+                : salida_ == Salida::Impresos && core::upper(strCabecera("RES_DEV")) == u"X";
         if (hay)
             exigir(cuenta.booValidar(), "025");
         else
@@ -164,7 +160,7 @@ private:
             return;
         const QString epigrafe = dec_.strPartida(14);
         if (epigrafe.isEmpty())
-            error("095", "Epígrafe", ":");
+            error("095", core::inLanguage("Epígrafe", "Epigrafea"), ":");
         else if (!QStringView(u"01239").contains(epigrafe[0]))
             error("022");
         else if (epigrafe.size() == 1)

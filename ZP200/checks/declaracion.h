@@ -5,8 +5,7 @@
 namespace ZP200 {
 
 // The rules that a whole return must fulfil before it is printed or filed. Each fault goes into the
-// errors of the run. It also puts origin and language of the return right, and takes the account
-// out of a return without a refund that is printed sheet by sheet.
+// errors of the run. It also puts the language of the return right.
 enum class Salida { Impresos, HojasSueltas, Internet };
 bool booValidarDeclaracion(clsDeclaracionSociedades &dec, Salida salida);
 

@@ -80,7 +80,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"marks", "values!", &Reader::form},
     {"cells", "value! ...", &Reader::form},
     {"rows", "list! number columns!", &Reader::form},
-    {"totals", "values!", &Reader::form},
+    {"totals", "values! texts!", &Reader::form},
     {"years", "values!", &Reader::form},
     {"account", "number! terms simplified texts", &Reader::form},
     {"concepts", "deduction!", &Reader::form},

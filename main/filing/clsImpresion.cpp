@@ -35,11 +35,15 @@ QString maestro(const QString &strModelo)
     return strModelo == u"200" ? "200N" : strModelo;
 }
 
-// What a print program says in its error file.
+// What a print program says in its error file, one message a line.
 struct Informe {
     Fin fin = Fin::Desconocido;
-    QString strGraves{}; // one fault a line
+    QString strGraves{};
+    QString strAvisos{}; // on a good print
 };
+
+// The forms came without bar code.
+const QStringList AVISOS = {"526", "527", "528", "529"};
 
 Informe leerInforme(const QString &strFicError)
 {
@@ -52,7 +56,7 @@ Informe leerInforme(const QString &strFicError)
                 core::joinPath(core::programFolder(), "MODIMP/_TAB/F_LOG_200.TXT")))
             return;
         const int intAncho = formatos.lngLongitudCampo("ERROR", {}, "DESCRIPCION_ERROR");
-        bool booSigue = false; // the text of a grave fault goes on in the next record
+        QString *texto = nullptr; // goes on in the next record
         bool booPalabra = false;
         for (const QString &linea : core::readLines(strFicError)) {
             if (core::blank(linea))
@@ -64,18 +68,21 @@ Informe leerInforme(const QString &strFicError)
             const QString strTipo = campo("TIPO_ERROR");
             if (strTipo != u"-----") {
                 strUltimo = strCodigo;
-                booSigue = strTipo == u"GRV" || strTipo == u"GRAVE";
-                booGrave |= booSigue;
-                if (booSigue && !informe.strGraves.isEmpty())
-                    informe.strGraves += "\r\n";
+                const bool booEsGrave = strTipo == u"GRV" || strTipo == u"GRAVE";
+                booGrave |= booEsGrave;
+                texto = booEsGrave                   ? &informe.strGraves
+                        : AVISOS.contains(strCodigo) ? &informe.strAvisos
+                                                     : nullptr;
+                if (texto && !texto->isEmpty())
+                    *texto += "\r\n";
             }
-            if (!booSigue)
+            if (!texto)
                 continue;
             // It was cut at a blank, unless a word was longer than the field.
             const QString strTexto = campo("DESCRIPCION_ERROR");
             if (strTipo == u"-----" && !booPalabra)
-                informe.strGraves += u' ';
-            informe.strGraves += strTexto;
+                *texto += u' ';
+            *texto += strTexto;
             booPalabra = strTexto.size() >= intAncho - 1 && !strTexto.contains(u' ');
         }
     });
@@ -276,6 +283,8 @@ Fin clsImpresion::LanzarModuloImpresion(const QString &strEXE, const QString &st
                                  ? inLanguage("No se ha podido imprimir la declaración.",
                                               "Ezin izan da aitorpena inprimatu.")
                                  : informe.strGraves);
+    if (informe.fin == Fin::Correcto && !informe.strAvisos.isEmpty())
+        notices().inform({}, informe.strAvisos);
     if (informe.fin == Fin::Desconocido)
         notices().inform({}, inLanguage("El programa de impresión ha terminado sin indicar si ha "
                                         "impreso la declaración.",

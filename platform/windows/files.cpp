@@ -6,7 +6,9 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QHeaderView>
 #include <QStandardPaths>
+#include <QTreeView>
 #include <QUrl>
 
 namespace windows {
@@ -30,8 +32,14 @@ QString presetOf(const FileQuestion &question)
     return (folder.exists() ? folder : QDir::home()).filePath(question.name);
 }
 
-std::optional<QString> chosen(const QString &path)
+std::optional<QString> chosen(QFileDialog &dialog)
 {
+    // Its own widths cut sizes, kinds and dates short.
+    if (const auto *list = dialog.findChild<QTreeView *>())
+        for (int column = 1; column < list->header()->count(); ++column)
+            list->header()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
+    const QString path =
+        dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return path.isEmpty() ? std::nullopt : std::optional(path);
 }
 
@@ -46,20 +54,23 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
     dialog.selectFile(presetOf(question));
-    return dialog.exec() == QDialog::Accepted ? chosen(dialog.selectedFiles().value(0))
-                                              : std::nullopt;
+    return chosen(dialog);
 }
 
 std::optional<QString> FileDialogs::open(const FileQuestion &question)
 {
-    return chosen(QFileDialog::getOpenFileName(nullptr, question.title, presetOf(question),
-                                               filterOf(question.kinds)));
+    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    dialog.setFileMode(QFileDialog::ExistingFile);
+    dialog.selectFile(presetOf(question));
+    return chosen(dialog);
 }
 
 std::optional<QString> FileDialogs::folder(const FileQuestion &question)
 {
-    return chosen(QFileDialog::getExistingDirectory(nullptr, question.title,
-                                                    core::nativePath(question.folder)));
+    QFileDialog dialog(nullptr, question.title, core::nativePath(question.folder));
+    dialog.setFileMode(QFileDialog::Directory);
+    dialog.setOption(QFileDialog::ShowDirsOnly);
+    return chosen(dialog);
 }
 
 bool FileDialogs::openAssociated(const QString &address)

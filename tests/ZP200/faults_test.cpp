@@ -41,6 +41,7 @@ TEST_F(Faults, StopAReturn)
         {ordinaryReturn().amount(461, 1), "219", ""},
         {mark(mark(ordinaryReturn(), 10), 12), "214", "(10,12)."},
         {mark(ordinaryReturn(), 650), "225", ""},
+        {mark(mark(ordinary("A01", "DEC_CIF=A24681355"), 650), 27), "214", "(650,27)."},
         {ordinaryReturn().remove("A02"), "507", "[A02]"},
         {ordinaryReturn().remove("A01"), "506", ""},
         {ordinaryReturn().amount(9999, 1), "208", ""},
@@ -57,6 +58,60 @@ TEST_F(Faults, StopAReturn)
         EXPECT_TRUE(paper.drawn.empty());
         paper.drawn.clear();
     }
+}
+
+// All of them are told at once.
+TEST_F(Faults, OfASimplifiedReturn)
+{
+    DataFile simplified = simplifiedReturn();
+    simplified.change("A01", "DEC_CIF=45127836L")
+        .add("A044E1", {"NIF=45127836L", "FJ=F", "RX=R", "NOMBRE_RS=Socia", "COD_PROV=53",
+                        "SIGNO=+", "IMPORTE=100", "PARTICIPACION=050.000"})
+        .add("A08S", {"RAZON_SOCIAL=Isla", "SIGNO=+", "IMPORTE=1"})
+        .amount(305, -700000)
+        .remove("A03EP");
+    QStringList codes = run(simplified);
+    codes.sort();
+    EXPECT_EQ(codes, QStringList({"010", "095", "202", "206", "207", "218"}));
+}
+
+TEST_F(Faults, OfDeductionsOfOtherYears)
+{
+    struct Row {
+        const char *list, *year, *law, *name, *first, *last;
+        int amount, applied, pending;
+        QStringList codes;
+    };
+    const Row rows[] = {
+        {"A101", "2001", "F", "BF01", "", "", 0, 0, 0, {"230"}},
+        {"A101", "2001", "F", "BF01", "", "", 5, 6, -1, {"231"}},
+        {"A102", "2001", "F", "DF01", "", "2010", 5, 2, 2, {"232"}},
+        {"A103", "2004", "F", "IF01", "", "2010", 5, 2, 3, {"229", "510"}},
+        {"A104", "2001", "F", "CF01", "2001", "2000", 5, 2, 3, {"236", "239"}},
+        {"A105", "2001", "E", "SF01", "2001", "2010", 5, 2, 3, {"508"}},
+        {"A105", "2001", "F", "XXXX", "2001", "2010", 5, 2, 3, {"227"}},
+        {"A106", "2001", "F", "CF01", "2000", "2010", 5, 2, 3, {"237", "511"}},
+        {"A107", "2001", "F", "SF01", "2004", "2003", 5, 2, 3, {"238", "511"}},
+        {"A107", "2001", "E", "SF01", "2002", "2010", 5, 2, 3, {"509"}},
+        {"A107", "2001", "F", "XXXX", "2002", "2010", 5, 2, 3, {"228"}},
+        {"A107", "2001", "F", "SF01", "2002", "2010", 5, 2, 3, {}},
+    };
+    DataFile file = ordinaryReturn();
+    QStringList expected;
+    for (const Row &row : rows) {
+        QStringList fields = {QString("EJ_ORIGEN=") + row.year,
+                              QString("NORMATIVA=") + row.law,
+                              QString("CONCEPTO=") + row.name,
+                              QString("PRIMER_ANYO=") + row.first,
+                              QString("IM_INICIAL=%1").arg(row.amount),
+                              QString("IM_APLICADO=%1").arg(row.applied),
+                              QString("IM_PENDIENTE=%1").arg(row.pending)};
+        if (*row.last)
+            fields += QString("ULTIMO_ANYO=") + row.last;
+        file.add(row.list, fields);
+        expected += row.codes;
+    }
+    EXPECT_EQ(run(file), expected);
 }
 
 TEST_F(Faults, LeaveTheFirstOfTwoReturnsAlone)

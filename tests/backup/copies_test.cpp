@@ -133,6 +133,10 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
             put(".ANTERIOR", former);
             core::createFolder(folder + ".ANTERIOR/mine");
         }
+        if (made && *made) {
+            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"), folder);
+            EXPECT_EQ(backup::strBuscarCopia(folder, "SOC2003.SG"), folder);
+        }
         {
             CopiaNueva next(folder);
             EXPECT_TRUE(next.booExisteAnterior());

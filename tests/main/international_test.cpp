@@ -30,7 +30,7 @@ protected:
                     user.type("edText(0)", administrator);
                     user.press("Alt+A");
                 });
-                user.click("cmd1(0)");
+                user.press("Alt+N");
             }
             user.press("Alt+A");
         });
@@ -52,6 +52,7 @@ protected:
 TEST_F(International, TaxHavensAreNamedInFull)
 {
     open("OP_PARA_FISC", [&] {
+        EXPECT_EQ(user.read("edText(0)"), "0");
         user.when("OP_PARA_FISC_LST", [&] {
             type({{0, "ALQUILER"}, {1, "PEDRO GIL"}, {2, "F"}, {3, "FRANCIA"}, {4, "1000"}});
             user.press("Alt+A");
@@ -157,7 +158,7 @@ TEST_F(International, ShipsFillTheirBands)
             });
             user.press("Alt+N");
         }
-        EXPECT_EQ(user.read("edText(5)") + ' ' + user.read("edText(9)"), "18000 565");
+        EXPECT_EQ(user.read("edText(5)") + ' ' + user.read("edText(9)"), "18.000 565");
         // The period may be what is wrong.
         record("DAT_IDEN_DEC_G").datValor("FECHA_FIN", QDate(2003, 6, 30));
         machine.notices.answer(core::Answer::No);

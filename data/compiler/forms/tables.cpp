@@ -303,7 +303,7 @@ void FormLayout::totals(const Line &line)
         return fault(line, "there is no list above with more columns");
     const int textLine = boxStep - lowerEdge;
     drawing_.rectangle({at_.left, at_.y, at_.width, boxStep}, light);
-    drawing_.write(line, {"Total", "Guztira"}, {at_.left + padding, at_.y + textLine},
+    drawing_.write(line, texts(line, 1), {at_.left + padding, at_.y + textLine},
                    columns_[static_cast<std::size_t>(first)].left() - at_.left, totalLetters);
     for (qsizetype i = 0; i < names.size(); ++i) {
         const FormValue value = values_.find(line, names[i]);

@@ -271,6 +271,13 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     EXPECT_FALSE(core::fileExists(given("FICHERODATOS")));
     EXPECT_TRUE(core::fileExists(given("FICHEROERRORES")));
 
+    // Printed, but without bar code.
+    endsWith({{"094", "MEN"}, {"526", "MEN"}, {"000", "-----"}, {"529", "MEN"}, {"098", "MEN"}});
+    user.when("frmJustificantes", [&] { user.press("Return"); });
+    print();
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(machine.notices.last().text, "Texto 526 Texto 000\r\nTexto 529");
+
     user.press("Alt+D, C");
     EXPECT_EQ(core::listFiles(core::temporaryFolder()), before);
 }
