@@ -160,6 +160,7 @@ void ListaFilas::imprimir() const
                                                                    QString::number(item_.intIndex));
         pagina_.program().objAgenteInterface().ItfImprimirListView(
             pagina_.caption(), {}, tabla(), *columnas, item_.booApaisado, item_.intPuntos);
+        focus();
     });
 }
 

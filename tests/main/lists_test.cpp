@@ -194,7 +194,9 @@ TEST_F(Lists, ItsRowsArePrinted)
     const windows::PrintersScope scope(printers);
     open("DESAFECTACION_INV", [&] {
         addThree();
-        user.press("Alt+I, Escape");
+        user.press("Alt+I");
+        EXPECT_EQ(user.focused(), "lsv(0)");
+        user.press("Escape");
     });
     ASSERT_EQ(printers.jobs.size(), 1U);
     EXPECT_EQ(printers.jobs[0].title, "Desafectación de inversiones");

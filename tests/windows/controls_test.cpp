@@ -91,6 +91,20 @@ TEST_F(ControlsTest, AKindOfFieldDecidesOnEveryWayOfEnteringText)
     EXPECT_EQ(user.focused(), "edText(1)");
 }
 
+TEST_F(ControlsTest, ALongTextIsReadFromItsBeginning)
+{
+    auto &field = form.area().add<TextBox>("edText", 0);
+    auto &other = form.area().add<TextBox>("edText", 1);
+    form.show();
+    other.text("SOCIEDAD DE TRANSPORTES");
+    EXPECT_EQ(other.selStart(), 0);
+    field.focus();
+    user.keys("SERVICIOS LOGISTICOS");
+    EXPECT_EQ(field.selStart(), 20);
+    user.press("Tab");
+    EXPECT_EQ(field.selStart(), 0);
+}
+
 TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
 {
     for (const int index : {0, 1})
