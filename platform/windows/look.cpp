@@ -161,6 +161,15 @@ public:
         }
     }
 
+    int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
+                  QStyleHintReturn *data) const override
+    {
+        // The buttons of Qt's own dialogs look as ours.
+        return hint == SH_DialogButtonBox_ButtonsHaveIcons
+                   ? 0
+                   : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+
     QSize sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size,
                            const QWidget *widget) const override
     {
@@ -178,7 +187,11 @@ public:
         switch (element) {
         case PE_PanelLineEdit:
         case PE_FrameLineEdit:
-            control(*painter, *option, option->palette.color(QPalette::Base));
+            // White is for typing.
+            control(*painter, *option,
+                    option->state & State_Enabled && option->state & State_ReadOnly
+                        ? QColor(unusableFill)
+                        : option->palette.color(QPalette::Base));
             break;
         case PE_Frame:
             // A list may have no row that shows where the keyboard is.
