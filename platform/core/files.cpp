@@ -153,13 +153,13 @@ bool deleteFile(const QString &path)
 void createFile(const QString &path)
 {
     const QString name = nativePath(path);
+    const RightsOfNew rights(name);
     const int handle =
-        open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+        open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     if (handle < 0) {
         const int reason = errno;
         failOnFile(reason == ENOENT ? folderName(name) : name, reason); // a new file is never there
     }
-    shareWithGroup(handle, name);
     close(handle);
 }
 
@@ -170,16 +170,10 @@ void createFolder(const QString &path)
         return;
     if (!folderName(name).isEmpty())
         createFolder(folderName(name));
-    if (mkdir(QFile::encodeName(name), S_IRWXU) != 0) {
-        if (errno != EEXIST || !folderExists(name)) // made by somebody else meanwhile
-            failOnFile(name, errno);
-        return;
-    }
-    const int handle = open(QFile::encodeName(name), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (handle >= 0) {
-        shareWithGroup(handle, name);
-        close(handle);
-    }
+    const RightsOfNew rights(name);
+    if (mkdir(QFile::encodeName(name), 0777) != 0 &&
+        (errno != EEXIST || !folderExists(name))) // made by somebody else meanwhile
+        failOnFile(name, errno);
 }
 
 void deleteFolder(const QString &path)
