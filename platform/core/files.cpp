@@ -24,6 +24,13 @@ std::filesystem::path systemPath(const QString &path)
     return QFile::encodeName(nativePath(path)).toStdString();
 }
 
+// 0 for none.
+quint64 deviceOf(const QString &path)
+{
+    struct stat found;
+    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+}
+
 // Runs the copying or moving of a file; its failure names both places.
 template<class Step>
 void betweenFiles(const QString &source, const QString &target, Step step)
@@ -56,10 +63,14 @@ bool sameFile(const QString &a, const QString &b)
     return std::filesystem::equivalent(systemPath(a), systemPath(b), missing);
 }
 
-quint64 deviceOf(const QString &path)
+Medium::Medium(const QString &folder) : folder_(folder), device_(deviceOf(folder)) {}
+
+void Medium::check() const
 {
-    struct stat found;
-    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+    if (deviceOf(folder_) != device_)
+        throw Error(Error::FileNotFound, inLanguage("La carpeta '%1' se ha desconectado.",
+                                                    "'%1' karpeta deskonektatu egin da.")
+                                             .arg(folder_));
 }
 
 qint64 fileSize(const QString &path)
