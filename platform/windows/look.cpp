@@ -232,6 +232,14 @@ public:
         if (element == CE_HeaderSection) {
             painter->fillRect(place, option->palette.color(QPalette::Base));
             rule(*painter, place, look::Edge);
+        } else if (element == CE_ProgressBarGroove) {
+            box(*painter, place, option->palette.color(QPalette::Base), QColor(look::Edge));
+        } else if (element == CE_ProgressBarContents) {
+            const auto &bar = *qstyleoption_cast<const QStyleOptionProgressBar *>(option);
+            const int done = bar.progress - bar.minimum;
+            QRectF filled = QRectF(place).adjusted(1, 1, -1, -1);
+            filled.setWidth(filled.width() * done / std::max(1, bar.maximum - bar.minimum));
+            painter->fillRect(filled, QColor(look::Chosen));
         } else if (element == CE_ShapedFrame && frame->frameShape == bandShape) {
             painter->fillRect(place, option->palette.color(QPalette::Base));
             rule(*painter, place, look::Rule);
