@@ -235,6 +235,8 @@ void Frame::keyPressEvent(QKeyEvent *event)
         button->click();
     else if (event->key() == Qt::Key_Escape && form_.Estado() == espActivo)
         Inside::guarded(form_.caption(), [this] { Inside::escaped(form_); });
+    else if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+        focusNextChild(); // as from a field
 }
 
 Form::Form(const QString &name, Kind kind)

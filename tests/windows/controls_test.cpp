@@ -125,6 +125,7 @@ TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
 TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
 {
     auto &list = form.area().add<ComboBox>("cbo", 0);
+    const auto &next = form.area().add<CheckBox>("chk", 0);
     list.items({"ARDENIA", "KORBEL"});
     list.select(0);
     form.show();
@@ -134,6 +135,8 @@ TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
     EXPECT_EQ(entries->selectionModel()->selectedIndexes().value(0).data(), "ARDENIA");
     user.press("Return");
     EXPECT_EQ(list.value(), "ARDENIA");
+    user.press("Return");
+    EXPECT_TRUE(next.focused());
 }
 
 TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
