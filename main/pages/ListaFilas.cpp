@@ -61,6 +61,7 @@ void ListaFilas::nueva()
 {
     core::Steps("CMD_CLICK").run([&] {
         pagina_.Guardar();
+        focus();
         if (pagina_.hook().adding(pagina_, item_))
             editar(0);
     });
@@ -108,6 +109,7 @@ void ListaFilas::borrar()
         const int fila = tabla().selected();
         if (fila == 0)
             return;
+        focus();
         const auto mensaje = [this](const QString &codigo) {
             return pagina_.program().objServApp().strMensaje("BORRAR", codigo);
         };

@@ -232,6 +232,13 @@ public:
         if (element == CE_HeaderSection) {
             painter->fillRect(place, option->palette.color(QPalette::Base));
             rule(*painter, place, look::Edge);
+        } else if (const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
+                   element == CE_HeaderLabel && header) {
+            // A heading at the right would lose its beginning.
+            QStyleOptionHeader shown = *header;
+            shown.text =
+                header->fontMetrics.elidedText(header->text, Qt::ElideRight, place.width());
+            QProxyStyle::drawControl(element, &shown, painter, widget);
         } else if (element == CE_ProgressBarGroove) {
             box(*painter, place, option->palette.color(QPalette::Base), QColor(look::Edge));
         } else if (element == CE_ProgressBarContents) {
