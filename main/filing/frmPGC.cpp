@@ -29,7 +29,7 @@ enum { Opciones, Fichero, Empresa, Cuentas, Partidas };
 
 void frmPGC::load()
 {
-    size(110, 32);
+    size(140, 32); // the descriptions of items are long
     gestor_.booInicializar();
     header().add<Label>("lblTitulo").look(Label::Look::Title);
     cargarOpciones();
