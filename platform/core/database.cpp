@@ -246,8 +246,8 @@ struct Database::Connection {
         // An unknown name in double quotes is an error and not a text.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
-        // Our files hold data alone. In one from elsewhere a trigger would change what we write, and
-        // a view in place of a table might never end.
+        // Our files hold data alone. In one from elsewhere a trigger would change what we write,
+        // and a view in place of a table might never end.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     }
