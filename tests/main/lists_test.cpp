@@ -95,11 +95,12 @@ TEST_F(Lists, TheSelectionFollowsEveryCommand)
 
         user.clickRow("lsv", 3);
         machine.notices.answer(Answer::No);
-        user.press("Delete");
+        user.press("Alt+B");
         EXPECT_EQ(table().count(), 3);
+        EXPECT_EQ(user.focused(), "lsv(0)");
         EXPECT_TRUE(machine.notices.last().text.contains(" => UNO"));
         machine.notices.answer(Answer::Yes);
-        user.press("Alt+B");
+        user.press("Delete");
         EXPECT_EQ(selected(), "DOS");
         user.press("Alt+S");
     });
@@ -194,7 +195,9 @@ TEST_F(Lists, ItsRowsArePrinted)
     const windows::PrintersScope scope(printers);
     open("DESAFECTACION_INV", [&] {
         addThree();
-        user.press("Alt+I, Escape");
+        user.press("Alt+I");
+        EXPECT_EQ(user.focused(), "lsv(0)");
+        user.press("Escape");
     });
     ASSERT_EQ(printers.jobs.size(), 1U);
     EXPECT_EQ(printers.jobs[0].title, "Desafectación de inversiones");

@@ -91,6 +91,20 @@ TEST_F(ControlsTest, AKindOfFieldDecidesOnEveryWayOfEnteringText)
     EXPECT_EQ(user.focused(), "edText(1)");
 }
 
+TEST_F(ControlsTest, ALongTextIsReadFromItsBeginning)
+{
+    auto &field = form.area().add<TextBox>("edText", 0);
+    auto &other = form.area().add<TextBox>("edText", 1);
+    form.show();
+    other.text("SOCIEDAD DE TRANSPORTES");
+    EXPECT_EQ(other.selStart(), 0);
+    field.focus();
+    user.keys("SERVICIOS LOGISTICOS");
+    EXPECT_EQ(field.selStart(), 20);
+    user.press("Tab");
+    EXPECT_EQ(field.selStart(), 0);
+}
+
 TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
 {
     for (const int index : {0, 1})
@@ -111,6 +125,7 @@ TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
 TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
 {
     auto &list = form.area().add<ComboBox>("cbo", 0);
+    const auto &next = form.area().add<CheckBox>("chk", 0);
     list.items({"ARDENIA", "KORBEL"});
     list.select(0);
     form.show();
@@ -120,6 +135,8 @@ TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
     EXPECT_EQ(entries->selectionModel()->selectedIndexes().value(0).data(), "ARDENIA");
     user.press("Return");
     EXPECT_EQ(list.value(), "ARDENIA");
+    user.press("Return");
+    EXPECT_TRUE(next.focused());
 }
 
 TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)

@@ -3,6 +3,7 @@
 #include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/messagebox.h"
 #include "platform/windows/progress.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
@@ -158,4 +159,11 @@ TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)
     while (!progress.cancelled())
         progress.value(progress.value() + 1);
     EXPECT_EQ(machine.notices.last().text, "¿Cancelar?");
+
+    user.when("MessageBox", [&] { // is not covered by the progress
+        EXPECT_FALSE(cancel.isVisible());
+        user.press("Escape");
+    });
+    MessageBoxes("Prueba").show({{}, "¿Sustituir?"});
+    EXPECT_TRUE(cancel.isVisible());
 }
