@@ -139,7 +139,13 @@ TEST_F(Lists, ShipsAreEnteredInTheirOwnWindow)
         });
         user.press("Alt+N");
         EXPECT_EQ(user.read("edText(11)"), "100");
-        user.press("Escape");
+        // The list is narrower than its title.
+        support::RecordedPrinters printers;
+        const windows::PrintersScope scope(printers);
+        user.press("Alt+I, Escape");
+        EXPECT_EQ(
+            printers.paper.lines.at(2).text,
+            "BUQUES A LOS QUE SE APLICA EL RÉGIMEN ESPECIAL DE EMPRESAS DE TRANSPORTE MARÍTIMO");
     });
     EXPECT_EQ(machine.notices.count(), 1);
     EXPECT_EQ(record("LISTA_BUQUES").impValor("TOTAL"), Currency(14240));

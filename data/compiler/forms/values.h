@@ -30,6 +30,7 @@ public:
     }
 
     void addSigns(const Line &line);
+    QChar sign(const QString &name) const; // as a "signs" line gives it
     FormValue find(const Line &line, const QString &name);
     int nextNumber() { return ++last_; }
     // What stands over the column of a value, or of the box of a property, in its window.
