@@ -29,7 +29,7 @@ enum { Opciones, Fichero, Empresa, Cuentas, Partidas };
 
 void frmPGC::load()
 {
-    size(150, 36);
+    size(150, 36); // the descriptions of items are long
     gestor_.booInicializar();
     header().add<Label>("lblTitulo").look(Label::Look::Title);
     cargarOpciones();
