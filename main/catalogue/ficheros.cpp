@@ -154,7 +154,8 @@ void BorrarRestos(const QString &strCarpeta, const QString &strPatron)
     for (const QString &fichero : core::listFiles(strCarpeta, strPatron))
         core::Steps::silent().run([&] {
             const QString ruta = core::joinPath(strCarpeta, fichero);
-            if (core::fileTime(ruta) >= ayer)
+            // One in use may bear the time of what it was copied from.
+            if (core::fileTime(ruta) >= ayer || core::FileLock::heldByAnybody(ruta + "-lock"))
                 return;
             // With a journal left behind the next file of that name would be damaged.
             for (const char *con : {"-journal", "-lock", ""})
@@ -191,15 +192,37 @@ bool booSustituir(Database &bd, const QString &strFichero, const QString &strTem
            });
 }
 
+// What a later version added would be lost.
+bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
+{
+    return core::notices().show(
+               {strTitulo,
+                inLanguage("Esta declaración fue confeccionada con una versión posterior del "
+                           "programa, y esta versión no conoce todos sus datos.\r\n\r\n"
+                           "¿Desea convertirla y perder los que no conoce? La original quedará "
+                           "en '%1'.",
+                           "Aitorpen hau programaren bertsio berriago batekin egin zen, eta "
+                           "bertsio honek ez ditu haren datu guztiak ezagutzen.\r\n\r\n"
+                           "Bihurtu eta ezagutzen ez dituenak galdu nahi dituzu? Jatorrizkoa "
+                           "hemen geratuko da: '%1'.")
+                    .arg(core::fileName(strCopia)),
+                core::Icon::Warning, core::Buttons::YesNo, Answer::No}) == Answer::Yes;
+}
+
 bool booActualizar(Database &bd, const QString &strFichero)
 {
     const QString titulo = inLanguage("Actualizar Declaración", "Aitorpena eguneratu");
-    core::notices().inform(
-        titulo,
-        inLanguage("Esta declaración fue confeccionada con una versión anterior del programa.\r\n"
-                   "A continuación se procederá a su actualización",
-                   "Aitorpen hau programaren aurreko bertsio batekin egin zen.\r\n"
-                   "Jarraian eguneratu egingo da"));
+    const QString copia = general::strCambiarExtension(strFichero, "BAK");
+    if (intVersion(bd) > VERSION_BD) {
+        if (!booAceptarPerdida(titulo, copia))
+            return false;
+    } else {
+        core::notices().inform(
+            titulo, inLanguage("Esta declaración fue confeccionada con una versión anterior del "
+                               "programa.\r\nA continuación se procederá a su actualización",
+                               "Aitorpen hau programaren aurreko bertsio batekin egin zen.\r\n"
+                               "Jarraian eguneratu egingo da"));
+    }
     const windows::WaitPointer espera;
     const QString temporal = general::strCambiarExtension(strFichero, "TMP");
     core::Steps pasos(titulo);
@@ -224,7 +247,6 @@ bool booActualizar(Database &bd, const QString &strFichero)
         todo.commit();
         bd.detach("NUEVA");
     });
-    const QString copia = general::strCambiarExtension(strFichero, "BAK");
     const bool actual = pasos.ok() && booSustituir(bd, strFichero, temporal, copia, titulo);
     core::Steps::silent().run([&] { core::deleteFile(temporal); });
     return actual;

@@ -194,6 +194,9 @@ protected:
             return;
         if (event->key() == Qt::Key_Delete)
             erase();
+        else if (event->key() == Qt::Key_F10 && event->modifiers() == Qt::ShiftModifier)
+            // Not every keyboard has a key for the menu.
+            Q_EMIT customContextMenuRequested(visualRect(currentIndex()).center());
         else if (enters || event->key() == Qt::Key_Escape)
             event->ignore();
         else

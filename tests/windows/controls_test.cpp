@@ -279,6 +279,9 @@ TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
     table.focus();
     user.press("Down, Return");
     EXPECT_EQ(opened, 3);
+    table.onContextMenu = [&] { opened = -1; };
+    user.press("Shift+F10");
+    EXPECT_EQ(opened, -1);
     EXPECT_EQ(table.find("A"), 2);
     EXPECT_NEAR(table.width(1), 40, 1);
     EXPECT_EQ(table.width(3), 0);

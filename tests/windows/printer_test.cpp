@@ -70,6 +70,7 @@ TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
     EXPECT_FALSE(printer->picture({0, 0}, machine.path("falta.bmp")));
     printer->endPage();
     EXPECT_TRUE(printer->text({100, 16000}, "tres"));
+    EXPECT_TRUE(printer->text({1440, 12000}, "estrecho", 400));
     printer->endPage();
     ASSERT_TRUE(printer->endDocument());
 
@@ -87,6 +88,9 @@ TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
     EXPECT_NEAR(left("uno").toDouble(), 72, 0.5);
     EXPECT_NEAR(left("dos").toDouble(), 750, 0.5);
     EXPECT_NEAR(left("tres").toDouble(), 5, 0.5);
+    EXPECT_NEAR(left("estrecho").toDouble(), 72, 0.5);
+    const auto right = QRegularExpression("xMax=\"([0-9.]+)\"[^>]*>estrecho").match(places);
+    EXPECT_NEAR(right.captured(1).toDouble(), 92, 0.5);
 
     process.start("pdftoppm", {"-r", "144", "-f", "1", "-l", "1", "-png", file, machine.path("p")});
     process.waitForFinished();

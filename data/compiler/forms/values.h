@@ -6,7 +6,7 @@
 
 namespace data {
 
-constexpr int amountCharacters = 16; // 1.234.567.890,12: a longer one begins before its frame
+constexpr int amountCharacters = 16; // 1.234.567.890,12: a longer one has narrower letters
 
 // A value that is printed, with the number under which it arrives.
 struct FormValue {
