@@ -203,8 +203,8 @@ bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
                            "en '%1'.",
                            "Aitorpen hau programaren bertsio berriago batekin egin zen, eta "
                            "bertsio honek ez ditu haren datu guztiak ezagutzen.\r\n\r\n"
-                           "Bihurtu eta ezagutzen ez dituenak galdu nahi dituzu? Jatorrizkoa "
-                           "hemen geratuko da: '%1'.")
+                           "Bihurtu nahi duzu, ezagutzen ez dituenak galduko badira ere? "
+                           "Jatorrizkoa hemen geratuko da: '%1'.")
                     .arg(core::fileName(strCopia)),
                 core::Icon::Warning, core::Buttons::YesNo, Answer::No}) == Answer::Yes;
 }
