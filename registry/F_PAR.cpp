@@ -61,10 +61,10 @@ void F_PAR::fichero(windows::Panel &panel, int ano)
     camino.locked(true);
     auto &buscar = linea.add<windows::Button>("cmdBuscar", ano);
     buscar.caption("...");
-    buscar.toolTip(inLanguage("Buscar el fichero", "Fitxategia bilatu"));
+    buscar.toolTip(inLanguage("Buscar el fichero", "Bilatu fitxategia"));
     buscar.onClick = [this, ano, &camino] {
         const auto elegido = windows::fileDialogs().open(
-            {.title = inLanguage("Seleccionar fichero", "Fitxategia hautatu"),
+            {.title = inLanguage("Seleccionar fichero", "Hautatu fitxategia"),
              .folder = core::folderName(camino.text())});
         if (elegido)
             camino.text(*elegido);
