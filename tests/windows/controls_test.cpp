@@ -1,4 +1,5 @@
 #include "platform/windows/clsManejadorControles.h"
+#include "platform/windows/inside.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -120,6 +121,17 @@ TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
     EXPECT_EQ(place(), below);
     form.control("edText", 0).leaveOut();
     EXPECT_LT(place(), below);
+}
+
+TEST_F(ControlsTest, ASignStaysBesideTheLastWordOfItsCaption)
+{
+    auto &label = form.area().add<Label>("lbl");
+    const auto narrowest = [&](const char *caption) {
+        label.caption(caption);
+        EXPECT_EQ(label.caption(), caption);
+        return Inside::widget(label)->minimumSizeHint().width();
+    };
+    EXPECT_GT(narrowest("Aldaketa (+/-)"), narrowest("Aldaketa batzuk"));
 }
 
 TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
