@@ -240,16 +240,17 @@ TEST_F(ControlsTest, DisablingAnAreaKeepsStatesAndFocus)
 
 TEST_F(ControlsTest, TabFollowsTheGivenOrder)
 {
+    form.area().add<TextBox>("edText", 4).tabIndex(windows::Control::Last);
     for (const int position : {3, 1, 2})
         form.area().add<TextBox>("edText", position).tabIndex(position);
     form.area().add<TextBox>("edText", 0);
     form.show();
     QString order;
-    for (int step = 0; step < 4; ++step) {
+    for (int step = 0; step < 5; ++step) {
         order += user.focused();
         user.press("Tab");
     }
-    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)");
+    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)edText(4)");
 }
 
 TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
