@@ -158,9 +158,7 @@ int frmPGC::lngAnterior() const
 
 void frmPGC::PasoMostrado()
 {
-    const bool booConCuentas =
-        lngPaso() != Cuentas || empresa_->objSubLista("PARTIDAS_PGC")->intCount() > 0;
-    control("cmd", 1).enabled(lngPaso() != Opciones && booConCuentas);
+    control("cmd", 1).enabled(lngPaso() != Opciones);
     static const std::pair<const char *, int> primeros[] = {
         {"cmdOpcion", 0}, {"cmdEscoger", 0}, {"lstEmpresas", 0}, {"lsv", 0}, {"lsv", 1}};
     const auto &[nombre, indice] = primeros[lngPaso()];
@@ -172,6 +170,11 @@ bool frmPGC::booRechazar(const char *strCodigo, const char *strControl) const
     core::notices().inform(caption(), strMensaje(strCodigo));
     control(strControl).focus();
     return false;
+}
+
+bool frmPGC::booConCuentas(const char *strControl) const
+{
+    return empresa_->objSubLista("PARTIDAS_PGC")->intCount() > 0 || booRechazar("12", strControl);
 }
 
 void frmPGC::EscogerFichero()
@@ -193,9 +196,10 @@ bool frmPGC::booValidarEstado()
     case Fichero:
         if (control("lblFichero").caption().isEmpty())
             return booRechazar("4", "cmdEscoger");
-        return core::fileExists(control("lblFichero").caption())
-                   ? booEsperando([this] { return booLeerFichero(); })
-                   : booRechazar("5", "cmdEscoger");
+        if (!core::fileExists(control("lblFichero").caption()))
+            return booRechazar("5", "cmdEscoger");
+        return booEsperando([this] { return booLeerFichero(); }) &&
+               (empresas_->intCount() > 0 || booConCuentas("cmdEscoger"));
     case Empresa: {
         const int elegida = control<Table>("lstEmpresas").selected();
         if (elegida == 0)
@@ -204,7 +208,7 @@ bool frmPGC::booValidarEstado()
         if (!gestor_.booCargarCuentas(control("lblFichero").caption(), *empresa_))
             return false;
         Mem_Pan();
-        return true;
+        return booConCuentas("lstEmpresas");
     }
     case Cuentas:
         if (!booEsperando([this] { return gestor_.booConvertirPGC_SOC(*empresa_); }))

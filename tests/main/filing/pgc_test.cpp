@@ -90,8 +90,7 @@ TEST_F(Balances, AFailureLeavesTheReturnAsItWas)
     user.when("frmPGC", [&] {
         user.click("cmdOpcion(0)");
         user.press("Alt+S");
-        EXPECT_FALSE(user.form().control("cmd", 1).enabled());
-        user.press("Alt+A");
+        EXPECT_TRUE(machine.notices.last().text.startsWith("En el fichero no hay cuentas"));
         EXPECT_TRUE(user.form().control("cmdEscoger").focused());
         core::deleteFile(file);
         user.press("Alt+S");
