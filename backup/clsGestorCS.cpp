@@ -72,8 +72,11 @@ void clsGestorCS::HacerCopiaSeguridad(const services::clsListaRegistros &lstDecl
     ventana.onHacer = [&](const std::vector<Declaracion> &elegidas) {
         const auto carpeta =
             windows::fileDialogs().folder({strTexto(HACER, "T9"), QDir::homePath()});
+        // Whoever names the older copy itself wants the new one in its place, not inside it.
         if (carpeta)
-            Copiar(elegidas, core::joinPath(*carpeta, strCarpeta));
+            Copiar(elegidas, core::sameText(core::fileName(*carpeta), strCarpeta)
+                                 ? *carpeta
+                                 : core::joinPath(*carpeta, strCarpeta));
     };
     ventana.show();
     ventana.wait();

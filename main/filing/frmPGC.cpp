@@ -29,7 +29,7 @@ enum { Opciones, Fichero, Empresa, Cuentas, Partidas };
 
 void frmPGC::load()
 {
-    size(110, 32);
+    size(150, 36); // the descriptions of items are long
     gestor_.booInicializar();
     header().add<Label>("lblTitulo").look(Label::Look::Title);
     cargarOpciones();
@@ -104,7 +104,7 @@ void frmPGC::cargarLista(int etiqueta, int indice)
             titulo.caption(), {}, lista,
             *programa_.objServApp().objGetDefListView(indice == 0 ? "PARTIDAS_PGC"
                                                                   : "PARTIDAS_SOC"),
-            false);
+            indice == 1); // upright, the long descriptions would make the letters tiny
     };
 }
 
@@ -158,11 +158,15 @@ int frmPGC::lngAnterior() const
 
 void frmPGC::PasoMostrado()
 {
-    control("cmd", 1).enabled(lngPaso() != Opciones);
+    const bool booConCuentas =
+        lngPaso() != Cuentas || empresa_->objSubLista("PARTIDAS_PGC")->intCount() > 0;
+    control("cmd", 1).enabled(lngPaso() != Opciones && booConCuentas);
     static const std::pair<const char *, int> primeros[] = {
         {"cmdOpcion", 0}, {"cmdEscoger", 0}, {"lstEmpresas", 0}, {"lsv", 0}, {"lsv", 1}};
     const auto &[nombre, indice] = primeros[lngPaso()];
     control(nombre, indice).focus();
+    if (!booConCuentas)
+        core::notices().inform(caption(), strMensaje("12"));
 }
 
 bool frmPGC::booRechazar(const char *strCodigo, const char *strControl) const
@@ -170,11 +174,6 @@ bool frmPGC::booRechazar(const char *strCodigo, const char *strControl) const
     core::notices().inform(caption(), strMensaje(strCodigo));
     control(strControl).focus();
     return false;
-}
-
-bool frmPGC::booConCuentas(const char *strControl) const
-{
-    return empresa_->objSubLista("PARTIDAS_PGC")->intCount() > 0 || booRechazar("12", strControl);
 }
 
 void frmPGC::EscogerFichero()
@@ -196,10 +195,9 @@ bool frmPGC::booValidarEstado()
     case Fichero:
         if (control("lblFichero").caption().isEmpty())
             return booRechazar("4", "cmdEscoger");
-        if (!core::fileExists(control("lblFichero").caption()))
-            return booRechazar("5", "cmdEscoger");
-        return booEsperando([this] { return booLeerFichero(); }) &&
-               (empresas_->intCount() > 0 || booConCuentas("cmdEscoger"));
+        return core::fileExists(control("lblFichero").caption())
+                   ? booEsperando([this] { return booLeerFichero(); })
+                   : booRechazar("5", "cmdEscoger");
     case Empresa: {
         const int elegida = control<Table>("lstEmpresas").selected();
         if (elegida == 0)
@@ -208,7 +206,7 @@ bool frmPGC::booValidarEstado()
         if (!gestor_.booCargarCuentas(control("lblFichero").caption(), *empresa_))
             return false;
         Mem_Pan();
-        return booConCuentas("lstEmpresas");
+        return true;
     }
     case Cuentas:
         if (!booEsperando([this] { return gestor_.booConvertirPGC_SOC(*empresa_); }))

@@ -30,8 +30,6 @@ protected:
 private:
     QString strMensaje(const char *strCodigo) const;
     bool booRechazar(const char *strCodigo, const char *strControl) const;
-    // Else says that there are none, and goes back to where others are chosen.
-    bool booConCuentas(const char *strControl) const;
     void cargarOpciones();
     void cargarFichero();
     void cargarLista(int etiqueta, int indice);

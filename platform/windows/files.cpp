@@ -24,12 +24,14 @@ QString filterOf(const std::vector<FileKind> &kinds)
 }
 
 // Without a folder the user begins among his documents, not where the program happens to run.
-QString presetOf(const FileQuestion &question)
+void preset(QFileDialog &dialog, const FileQuestion &question)
 {
     QDir folder(core::nativePath(question.folder));
     if (question.folder.isEmpty())
         folder.setPath(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
-    return (folder.exists() ? folder : QDir::home()).filePath(question.name);
+    dialog.setDirectory(folder.exists() ? folder : QDir::home());
+    if (!question.name.isEmpty())
+        dialog.selectFile(question.name);
 }
 
 std::optional<QString> chosen(QFileDialog &dialog)
@@ -55,7 +57,7 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
-    dialog.selectFile(presetOf(question));
+    preset(dialog, question);
     return chosen(dialog);
 }
 
@@ -63,7 +65,7 @@ std::optional<QString> FileDialogs::open(const FileQuestion &question)
 {
     QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setFileMode(QFileDialog::ExistingFile);
-    dialog.selectFile(presetOf(question));
+    preset(dialog, question);
     return chosen(dialog);
 }
 

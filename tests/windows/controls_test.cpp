@@ -1,4 +1,5 @@
 #include "platform/windows/clsManejadorControles.h"
+#include "platform/windows/inside.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -91,6 +92,20 @@ TEST_F(ControlsTest, AKindOfFieldDecidesOnEveryWayOfEnteringText)
     EXPECT_EQ(user.focused(), "edText(1)");
 }
 
+TEST_F(ControlsTest, ALongTextIsReadFromItsBeginning)
+{
+    auto &field = form.area().add<TextBox>("edText", 0);
+    auto &other = form.area().add<TextBox>("edText", 1);
+    form.show();
+    other.text("SOCIEDAD DE TRANSPORTES");
+    EXPECT_EQ(other.selStart(), 0);
+    field.focus();
+    user.keys("SERVICIOS LOGISTICOS");
+    EXPECT_EQ(field.selStart(), 20);
+    user.press("Tab");
+    EXPECT_EQ(field.selStart(), 0);
+}
+
 TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
 {
     for (const int index : {0, 1})
@@ -108,9 +123,21 @@ TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
     EXPECT_LT(place(), below);
 }
 
+TEST_F(ControlsTest, ASignStaysBesideTheLastWordOfItsCaption)
+{
+    auto &label = form.area().add<Label>("lbl");
+    const auto narrowest = [&](const char *caption) {
+        label.caption(caption);
+        EXPECT_EQ(label.caption(), caption);
+        return Inside::widget(label)->minimumSizeHint().width();
+    };
+    EXPECT_GT(narrowest("Aldaketa (+/-)"), narrowest("Aldaketa batzuk"));
+}
+
 TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
 {
     auto &list = form.area().add<ComboBox>("cbo", 0);
+    const auto &next = form.area().add<CheckBox>("chk", 0);
     list.items({"ARDENIA", "KORBEL"});
     list.select(0);
     form.show();
@@ -120,6 +147,8 @@ TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
     EXPECT_EQ(entries->selectionModel()->selectedIndexes().value(0).data(), "ARDENIA");
     user.press("Return");
     EXPECT_EQ(list.value(), "ARDENIA");
+    user.press("Return");
+    EXPECT_TRUE(next.focused());
 }
 
 TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
@@ -211,16 +240,17 @@ TEST_F(ControlsTest, DisablingAnAreaKeepsStatesAndFocus)
 
 TEST_F(ControlsTest, TabFollowsTheGivenOrder)
 {
+    form.area().add<TextBox>("edText", 4).tabIndex(windows::Control::Last);
     for (const int position : {3, 1, 2})
         form.area().add<TextBox>("edText", position).tabIndex(position);
     form.area().add<TextBox>("edText", 0);
     form.show();
     QString order;
-    for (int step = 0; step < 4; ++step) {
+    for (int step = 0; step < 5; ++step) {
         order += user.focused();
         user.press("Tab");
     }
-    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)");
+    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)edText(4)");
 }
 
 TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
@@ -250,6 +280,9 @@ TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
     table.focus();
     user.press("Down, Return");
     EXPECT_EQ(opened, 3);
+    table.onContextMenu = [&] { opened = -1; };
+    user.press("Shift+F10");
+    EXPECT_EQ(opened, -1);
     EXPECT_EQ(table.find("A"), 2);
     EXPECT_NEAR(table.width(1), 40, 1);
     EXPECT_EQ(table.width(3), 0);
