@@ -81,10 +81,12 @@ TEST_F(PrintRunTest, TellsItsEndInTheLastRecord)
 
 TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
 {
+    core::IniFile(parameters).write("Parametros", "COPIADEBUG", "N");
     {
         PrintRun run("KVA");
         ASSERT_TRUE(run.open(parameters));
         run.giveUp();
     }
     EXPECT_FALSE(core::fileExists(errors));
+    EXPECT_FALSE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
 }
