@@ -72,8 +72,11 @@ void clsGestorCS::HacerCopiaSeguridad(const services::clsListaRegistros &lstDecl
     ventana.onHacer = [&](const std::vector<Declaracion> &elegidas) {
         const auto carpeta =
             windows::fileDialogs().folder({strTexto(HACER, "T9"), QDir::homePath()});
+        // Whoever names the older copy itself wants the new one in its place, not inside it.
         if (carpeta)
-            Copiar(elegidas, core::joinPath(*carpeta, strCarpeta));
+            Copiar(elegidas, core::sameText(core::fileName(*carpeta), strCarpeta)
+                                 ? *carpeta
+                                 : core::joinPath(*carpeta, strCarpeta));
     };
     ventana.show();
     ventana.wait();
@@ -127,30 +130,31 @@ bool clsGestorCS::booSustituir(const QString &strCarpeta) const
                                  core::Buttons::YesNo, Answer::No}) == Answer::Yes;
 }
 
-// The folder of a copy itself. One that is none is asked for again.
-std::optional<QString> clsGestorCS::strElegirCopia() const
+// Asks again for a folder without a copy.
+QString clsGestorCS::strElegirCopia(const QString &strCarpeta) const
 {
     QString inicio = QDir::homePath();
     while (true) {
         const auto carpeta = windows::fileDialogs().folder({strTexto(RESTAURAR, "T13"), inicio});
-        if (!carpeta || core::fileExists(core::joinPath(*carpeta, FICHERO_LISTA)))
-            return carpeta;
+        const QString copia = carpeta ? strBuscarCopia(*carpeta, strCarpeta) : QString();
+        if (!carpeta || !copia.isEmpty())
+            return copia;
         core::notices().inform(strTexto(RESTAURAR, "T1"), strTexto(RESTAURAR, "T16"));
         inicio = *carpeta;
     }
 }
 
-QStringList clsGestorCS::RecuperarCopiaSeguridad()
+QStringList clsGestorCS::RecuperarCopiaSeguridad(const QString &strCarpeta)
 {
     QStringList restauradas;
-    const auto copia = strElegirCopia();
-    if (!copia)
+    const QString copia = strElegirCopia(strCarpeta);
+    if (copia.isEmpty())
         return restauradas;
     F_CS ventana(
         "F_RecuperarCS", [this](const QString &clave) { return strTexto(RESTAURAR, clave); },
-        LeerLista(*copia).declaraciones);
+        LeerLista(copia).declaraciones);
     ventana.onHacer = [&](const std::vector<Declaracion> &elegidas) {
-        Restaurar(elegidas, *copia, restauradas);
+        Restaurar(elegidas, copia, restauradas);
     };
     ventana.show();
     ventana.wait();

@@ -4,8 +4,6 @@
 #include "platform/core/property.h"
 #include "services/clsListaRegistros.h"
 
-#include <optional>
-
 namespace services {
 class clsServApp;
 }
@@ -24,13 +22,14 @@ public:
     // name, in the place that he names. Returns when the window is closed.
     void HacerCopiaSeguridad(const services::clsListaRegistros &lstDeclaraciones,
                              const QString &strCarpeta);
-    // Brings returns back from a copy, and answers their files.
-    QStringList RecuperarCopiaSeguridad();
+    // Brings returns back from a copy, and answers their files. The user may name the folder of
+    // this name or the place where it lies.
+    QStringList RecuperarCopiaSeguridad(const QString &strCarpeta);
 
 private:
     QString strTexto(const QString &strBloque, const QString &strClave) const;
     QString strCarpetaDatos() const;
-    std::optional<QString> strElegirCopia() const;
+    QString strElegirCopia(const QString &strCarpeta) const;
     void Copiar(const std::vector<Declaracion> &elegidas, const QString &strCarpeta) const;
     bool booSustituir(const QString &strCarpeta) const;
     void Restaurar(const std::vector<Declaracion> &elegidas, const QString &strCopia,

@@ -39,8 +39,16 @@ void Borrar(const QString &strCarpeta)
 } // namespace
 
 CopiaNueva::CopiaNueva(const QString &strCopia)
-    : strCopia_(strCopia), strNueva_(strCopia + ".NUEVA"), strAnterior_(strCopia + ".ANTERIOR")
+    : strCopia_(strCopia), strNueva_(strCopia + ".NUEVA"), strAnterior_(strCopia + ".ANTERIOR"),
+      soporte_(core::folderName(strCopia))
 {
+    core::Steps bloqueo = core::Steps::silent();
+    // Some media know no locks.
+    if (!bloqueo.met([&] { return enCurso_.take(strNueva_ + "-lock"); }) && !bloqueo.error())
+        throw core::Error(core::Error::FileFailure,
+                          inLanguage("Otro usuario está haciendo una copia en '%1'",
+                                     "Beste erabiltzaile bat kopia bat egiten ari da hemen: '%1'")
+                              .arg(core::folderName(strCopia_)));
     if (core::fileExists(strCopia_))
         throw core::Error(
             core::Error::FileFailure,
@@ -84,6 +92,7 @@ void CopiaNueva::Recoger() const
 
 void CopiaNueva::Empezar()
 {
+    soporte_.check();
     core::deleteFolder(strNueva_);
     booEmpezada_ = true;
     core::createFolder(strNueva_);
@@ -122,6 +131,7 @@ void CopiaNueva::Guardar(Declaracion declaracion, const QString &strCarpetaDatos
 
 void CopiaNueva::Terminar()
 {
+    soporte_.check();
     EscribirLista(strNueva_, guardadas_);
     const bool anterior = booExisteAnterior();
     if (anterior)
@@ -138,6 +148,19 @@ void CopiaNueva::Terminar()
     core::Steps::silent().run([&] { Recoger(); });
 }
 
+QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre)
+{
+    const auto completa = [](const QString &copia) {
+        return core::fileExists(joinPath(copia, FICHERO_LISTA));
+    };
+    if (completa(strCarpeta))
+        return strCarpeta;
+    const QString copia = joinPath(strCarpeta, strNombre);
+    if (!completa(copia))
+        core::Steps::silent().run([&] { CopiaNueva interrumpida(copia); });
+    return completa(copia) ? copia : QString();
+}
+
 Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
                        const QString &strCarpetaDatos)
 {
@@ -149,12 +172,13 @@ Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
         !core::sameText(core::extension(nombre), u"S03") ||
         !core::sameText(core::ansiText(nombre), declaracion.strFichero))
         throw core::Error(core::Error::FileFailure,
-                          inLanguage("El archivo '%1' no contiene esa declaración",
+                          inLanguage("El fichero '%1' no contiene esa declaración",
                                      "'%1' fitxategian ez dago aitorpen hori")
                               .arg(ruta));
     strFichero_ = joinPath(strCarpetaDatos, nombre);
     strTemporal_ = core::createTemporaryFile({}, strCarpetaDatos);
     try {
+        enUso_.take(strTemporal_ + "-lock", core::FileLock::Kind::Shared);
         archivo.extract(0, strTemporal_);
         Comprobar();
     } catch (...) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "backup/lista.h"
+#include "platform/core/filelock.h"
+#include "platform/core/files.h"
 
 // The work on the files of a copy, without windows. Whatever fails is an error, and leaves every
 // return and every older copy as it was.
@@ -9,7 +11,8 @@ namespace backup {
 // A copy in the making lies beside the older one, whose place it takes when it is whole.
 class CopiaNueva {
 public:
-    // First ends what an earlier run was interrupted in.
+    // First ends what an earlier run was interrupted in. An error while somebody else makes a copy
+    // in the same place.
     explicit CopiaNueva(const QString &strCopia);
     ~CopiaNueva();
     CopiaNueva(const CopiaNueva &) = delete;
@@ -30,9 +33,14 @@ private:
     QString strCopia_;
     QString strNueva_;
     QString strAnterior_;
+    core::Medium soporte_;
+    core::FileLock enCurso_;
     std::vector<Declaracion> guardadas_;
     bool booEmpezada_ = false;
 };
+
+// The copy that a folder is, or holds under this name; empty when there is none.
+QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre);
 
 // A return taken out of its archive, under a name of its own in the folder where it belongs. It is
 // deleted again unless it takes its place.
@@ -54,6 +62,7 @@ private:
 
     QString strFichero_;
     QString strTemporal_;
+    core::FileLock enUso_; // it may be older than what is cleared away in that folder
 };
 
 } // namespace backup

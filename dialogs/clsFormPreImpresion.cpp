@@ -134,6 +134,7 @@ void clsFormPreImpresion::MostrarFormIdentificativos()
             if (selected.contains('S'))
                 return true;
             core::notices().inform({}, strMensajeValidacion());
+            form.tick(1).focus();
             return false;
         };
         results_.accepted = form.show();

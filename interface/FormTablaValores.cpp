@@ -55,6 +55,7 @@ void FormTablaValores::load()
 
     ordenar(Codigo);
     const Columna columna = booAsignarADescripcion() ? Descripcion : Codigo;
+    grid_->searched(columna);
     const int fila = core::blank(strValor()) ? 0 : intBuscarValor(strValor(), columna);
     grid_->select(fila > 0 ? fila : std::min(1, grid_->count()));
 }

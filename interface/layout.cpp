@@ -69,6 +69,12 @@ bool field(const clsDefPantaItem &item)
     return item.booEsTextBox() || item.booEsComboBox();
 }
 
+// Its name and amount stand out.
+bool total(const clsDefPantaItem &item, const Totals &totals)
+{
+    return item.booDeSalida && totals.contains({item.strAsociado, item.strOrigenDato});
+}
+
 // A text with what belongs to it behind it: the button that opens what it says, or options.
 bool entry(const Line &line)
 {
@@ -111,7 +117,7 @@ std::vector<Group> groups(const services::clsDefPantalla &defPantalla)
 }
 
 // All groups give their labels the same width, as far as the page has room.
-int labelWidth(const std::vector<Group> &groups)
+int labelWidth(const std::vector<Group> &groups, const Totals &totals)
 {
     int longest = 0;
     int room = widestPage;
@@ -123,8 +129,10 @@ int labelWidth(const std::vector<Group> &groups)
         for (const Line &line : group.lines)
             for (const clsDefPantaItem *item : line) {
                 if (labelled(*item) || entry(line)) {
+                    const int letters = static_cast<int>(item->strEtiqueta.size());
                     const int mark = field(*item) && !numeric(*item) ? 2 : 0; // if it is obligatory
-                    longest = std::max(longest, static_cast<int>(item->strEtiqueta.size()) + mark);
+                    const int bold = total(*item, totals) ? letters / 8 : 0;
+                    longest = std::max(longest, letters + mark + bold);
                 }
                 if (numeric(*item))
                     columns = std::max(columns, item->intColumna);
@@ -193,7 +201,7 @@ private:
         const clsDefPantaItem &first = *line.front();
         lineLabel_ = first.strEtiqueta;
         opens_ = nullptr;
-        total_ = first.booDeSalida && totals_.contains({first.strAsociado, first.strOrigenDato});
+        total_ = total(first, totals_);
         Label *text = nullptr;
         if (labelled(first) || entry(line)) {
             const bool figures = entry(line) || (numeric(first) && !inText(first));
@@ -311,7 +319,7 @@ private:
 void layOut(Panel &area, const services::clsDefPantalla &defPantalla, const Totals &totals)
 {
     const std::vector<Group> all = groups(defPantalla);
-    const int label = labelWidth(all);
+    const int label = labelWidth(all, totals);
     const std::map<int, int> widths = columnWidths(all);
     const bool lists =
         std::any_of(all.begin(), all.end(), [](const Group &one) { return one.tall; });

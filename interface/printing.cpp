@@ -4,6 +4,8 @@
 #include "platform/windows/pointer.h"
 #include "platform/windows/printer.h"
 
+#include <algorithm>
+
 namespace interface {
 
 using services::clsDefGridItem;
@@ -11,10 +13,10 @@ using windows::Align;
 
 namespace {
 
-// Exactly so many characters; a title that is longer keeps its beginning.
+// Filled up with blanks to so many characters.
 QString strAjustar(const QString &strTexto, qsizetype ancho, Align alineacion)
 {
-    const QString texto = core::trimmed(core::trimmed(strTexto).left(ancho));
+    const QString texto = core::trimmed(strTexto);
     const qsizetype faltan = ancho - texto.size();
     const qsizetype delante = alineacion == Align::Right    ? faltan
                               : alineacion == Align::Center ? faltan / 2
@@ -93,7 +95,9 @@ void clsAgenteInterface::ItfImprimirListView(const QString &strTitulo, const QSt
         const QString cabecera = linea([](const Columna &columna) {
             return strAjustar(columna.strEtiqueta, columna.ancho, columna.alineacion);
         });
-        const QString raya(cabecera.size() + 10, '-');
+        // A narrow list may have a long title.
+        const QString raya(std::max({cabecera.size() + 10, strTitulo.size(), strTitulo2.size()}),
+                           '-');
         imprimir(raya, true);
         if (!strTitulo.isEmpty()) {
             for (const QString &titulo : {strTitulo, strTitulo2})

@@ -14,6 +14,8 @@ using core::inLanguage;
 
 namespace {
 
+const QString TITULO = QStringLiteral("Ardeniako Kontseilua"); // of its messages
+
 enum Ano { Actual, Anterior };
 enum Copias { Interesado, Administracion };
 
@@ -60,10 +62,10 @@ void F_PAR::fichero(windows::Panel &panel, int ano)
     camino.locked(true);
     auto &buscar = linea.add<windows::Button>("cmdBuscar", ano);
     buscar.caption("...");
-    buscar.toolTip(inLanguage("Buscar el fichero", "Fitxategia bilatu"));
+    buscar.toolTip(inLanguage("Buscar el fichero", "Bilatu fitxategia"));
     buscar.onClick = [this, ano, &camino] {
         const auto elegido = windows::fileDialogs().open(
-            {.title = inLanguage("Seleccionar fichero", "Fitxategia hautatu"),
+            {.title = inLanguage("Seleccionar fichero", "Hautatu fitxategia"),
              .folder = core::folderName(camino.text())});
         if (elegido)
             camino.text(*elegido);
@@ -72,9 +74,9 @@ void F_PAR::fichero(windows::Panel &panel, int ano)
     abrir.caption(inLanguage("Ver", "Ikusi"));
     abrir.onClick = [&camino] {
         if (!camino.text().isEmpty() && core::openDocument(camino.text()) != core::Opened::Yes)
-            core::notices().inform("Ardeniako Kontseilua", inLanguage("No se ha podido abrir '%1'.",
-                                                                      "Ezin izan da '%1' ireki.")
-                                                               .arg(camino.text()));
+            core::notices().inform(
+                TITULO, inLanguage("No se ha podido abrir '%1'.", "Ezin izan da '%1' ireki.")
+                            .arg(camino.text()));
     };
 }
 
@@ -106,7 +108,7 @@ void F_PAR::impresion(windows::Panel &panel)
     modelos.add<windows::OptionButton>("opt", 0).caption(inLanguage("&Normal", "A&rrunta"));
     modelos.add<windows::OptionButton>("opt", 1).caption(inLanguage("A&breviada", "&Laburra"));
 
-    auto &nombre = etiqueta(inLanguage("Im&presora", "Im&primagailua"), 3);
+    auto &nombre = etiqueta(inLanguage("Im&presora", "In&primagailua"), 3);
     auto &impresoras =
         filas.add<windows::ComboBox>("cboImpresoras", 0, {.row = 3, .column = 1, .grow = true});
     impresoras.items(windows::printers().names());
@@ -150,18 +152,28 @@ int F_PAR::copias(int clase) const
     return general::lngPAN_MEM(control("txtCopias", clase).value());
 }
 
-QString F_PAR::fallo() const
+bool F_PAR::booRechazar(const QString &mensaje, const char *nombre, int indice) const
+{
+    core::notices().inform(TITULO, mensaje);
+    control(nombre, indice).focus();
+    return false;
+}
+
+bool F_PAR::booValidar() const
 {
     if (camino(Actual).text().isEmpty())
-        return inLanguage("Debe escoger el fichero de datos del ejercicio actual.",
-                          "Oraingo ekitaldiko datu-fitxategia aukeratu behar duzu.");
+        return booRechazar(inLanguage("Debe escoger el fichero de datos del ejercicio actual.",
+                                      "Oraingo ekitaldiko datu-fitxategia aukeratu behar duzu."),
+                           "cmdBuscar", Actual);
     if (control<windows::CheckBox>("chk").ticked() && camino(Anterior).text().isEmpty())
-        return inLanguage("Debe escoger el fichero de datos del ejercicio anterior.",
-                          "Aurreko ekitaldiko datu-fitxategia aukeratu behar duzu.");
+        return booRechazar(inLanguage("Debe escoger el fichero de datos del ejercicio anterior.",
+                                      "Aurreko ekitaldiko datu-fitxategia aukeratu behar duzu."),
+                           "cmdBuscar", Anterior);
     if (copias(Interesado) + copias(Administracion) < 1)
-        return inLanguage("Debe indicar cuántas copias desea.",
-                          "Zenbat kopia nahi dituzun adierazi behar duzu.");
-    return {};
+        return booRechazar(inLanguage("Debe indicar cuántas copias desea.",
+                                      "Zenbat kopia nahi dituzun adierazi behar duzu."),
+                           "txtCopias", Interesado);
+    return true;
 }
 
 bool F_PAR::booEscribirParametros(const QString &fichero) const
@@ -183,13 +195,12 @@ bool F_PAR::booEscribirParametros(const QString &fichero) const
 
 void F_PAR::Aceptar()
 {
+    if (!booValidar())
+        return;
     const QString fichero = core::joinPath(core::settingsFolder(), "RM_PARAMETROS.INI");
-    QString mensaje = fallo();
-    if (mensaje.isEmpty() && !booEscribirParametros(fichero))
-        mensaje = inLanguage("No se han podido guardar los parámetros.",
-                             "Ezin izan dira parametroak gorde.");
-    if (!mensaje.isEmpty())
-        return core::notices().inform("Ardeniako Kontseilua", mensaje);
+    if (!booEscribirParametros(fichero))
+        return core::notices().inform(TITULO, inLanguage("No se han podido guardar los parámetros.",
+                                                         "Ezin izan dira parametroak gorde."));
     memoria_.GuardarControlesConMemoria(*this);
     strFicheroParametros_ = fichero;
     close(windows::espAceptado);

@@ -23,7 +23,8 @@ private:
     void recordar();
     void utilizarAnterior();
     void Aceptar();
-    QString fallo() const;
+    bool booRechazar(const QString &mensaje, const char *nombre, int indice) const;
+    bool booValidar() const;
     bool booEscribirParametros(const QString &fichero) const;
     windows::TextBox &camino(int ano) const { return control<windows::TextBox>("txtFichero", ano); }
     int copias(int clase) const;

@@ -103,7 +103,7 @@ void Main(const QString &parametros)
         errores = control.run.strFicheroErrores();
         graves = control.run.strGraves();
     }
-    if (aMano && fallo && core::openDocument(errores) != core::Opened::Yes)
+    if (aMano && fallo && core::openDocument(errores) != core::Opened::Yes && !graves.isEmpty())
         core::notices().inform("Ardeniako Kontseilua", graves);
 }
 

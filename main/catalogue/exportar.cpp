@@ -6,6 +6,7 @@
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
 #include "platform/windows/pointer.h"
@@ -36,8 +37,7 @@ bool CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
 {
     const windows::WaitPointer espera;
     QStringList faltan;
-    // What is written after a medium has gone lands in the bare folder beneath.
-    const quint64 soporte = core::deviceOf(strA);
+    const core::Medium soporte(strA);
     {
         windows::Progress avance;
         avance.title(strTitulo);
@@ -49,13 +49,11 @@ bool CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
                 avance.value(static_cast<int>(100 * n / colFicheros.size()));
                 const QString destino = core::joinPath(strA, colFicheros[n]);
                 copiada = booCopiarDec(programa, origen, destino);
-                if (copiada == Copiada::Si && core::deviceOf(strA) != soporte) {
+                core::Steps pasos = core::Steps::silent();
+                if (copiada == Copiada::Si && !pasos.run([&] { soporte.check(); })) {
                     core::deleteFile(destino);
                     copiada = Copiada::Terminar;
-                    core::notices().inform(strTitulo,
-                                           core::inLanguage("La carpeta '%1' se ha desconectado.",
-                                                            "'%1' karpeta deskonektatu egin da.")
-                                               .arg(strA));
+                    core::notices().inform(strTitulo, pasos.error()->description());
                 }
             }
             if (copiada != Copiada::Si)

@@ -154,7 +154,8 @@ void BorrarRestos(const QString &strCarpeta, const QString &strPatron)
     for (const QString &fichero : core::listFiles(strCarpeta, strPatron))
         core::Steps::silent().run([&] {
             const QString ruta = core::joinPath(strCarpeta, fichero);
-            if (core::fileTime(ruta) >= ayer)
+            // One in use may bear the time of what it was copied from.
+            if (core::fileTime(ruta) >= ayer || core::FileLock::heldByAnybody(ruta + "-lock"))
                 return;
             // With a journal left behind the next file of that name would be damaged.
             for (const char *con : {"-journal", "-lock", ""})
@@ -191,15 +192,37 @@ bool booSustituir(Database &bd, const QString &strFichero, const QString &strTem
            });
 }
 
+// What a later version added would be lost.
+bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
+{
+    return core::notices().show(
+               {strTitulo,
+                inLanguage("Esta declaración fue confeccionada con una versión posterior del "
+                           "programa, y esta versión no conoce todos sus datos.\r\n\r\n"
+                           "¿Desea convertirla y perder los que no conoce? La original quedará "
+                           "en '%1'.",
+                           "Aitorpen hau programaren bertsio berriago batekin egin zen, eta "
+                           "bertsio honek ez ditu haren datu guztiak ezagutzen.\r\n\r\n"
+                           "Bihurtu nahi duzu, ezagutzen ez dituenak galduko badira ere? "
+                           "Jatorrizkoa hemen geratuko da: '%1'.")
+                    .arg(core::fileName(strCopia)),
+                core::Icon::Warning, core::Buttons::YesNo, Answer::No}) == Answer::Yes;
+}
+
 bool booActualizar(Database &bd, const QString &strFichero)
 {
-    const QString titulo = inLanguage("Actualizar Declaración", "Aitorpena eguneratu");
-    core::notices().inform(
-        titulo,
-        inLanguage("Esta declaración fue confeccionada con una versión anterior del programa.\r\n"
-                   "A continuación se procederá a su actualización",
-                   "Aitorpen hau programaren aurreko bertsio batekin egin zen.\r\n"
-                   "Jarraian eguneratu egingo da"));
+    const QString titulo = inLanguage("Actualizar Declaración", "Eguneratu aitorpena");
+    const QString copia = general::strCambiarExtension(strFichero, "BAK");
+    if (intVersion(bd) > VERSION_BD) {
+        if (!booAceptarPerdida(titulo, copia))
+            return false;
+    } else {
+        core::notices().inform(
+            titulo, inLanguage("Esta declaración fue confeccionada con una versión anterior del "
+                               "programa.\r\nA continuación se procederá a su actualización",
+                               "Aitorpen hau programaren aurreko bertsio batekin egin zen.\r\n"
+                               "Jarraian eguneratu egingo da"));
+    }
     const windows::WaitPointer espera;
     const QString temporal = general::strCambiarExtension(strFichero, "TMP");
     core::Steps pasos(titulo);
@@ -224,7 +247,6 @@ bool booActualizar(Database &bd, const QString &strFichero)
         todo.commit();
         bd.detach("NUEVA");
     });
-    const QString copia = general::strCambiarExtension(strFichero, "BAK");
     const bool actual = pasos.ok() && booSustituir(bd, strFichero, temporal, copia, titulo);
     core::Steps::silent().run([&] { core::deleteFile(temporal); });
     return actual;
@@ -286,7 +308,7 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
     const auto nueva = descripcion(strOrigen);
     if (!nueva) {
         core::notices().inform(
-            inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
+            inLanguage("Copiar Declaración", "Kopiatu aitorpena"),
             inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
                        "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
                 .arg(strOrigen));
@@ -298,7 +320,7 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
                       inLanguage("'%1', que no se puede leer", "'%1', irakurri ezin dena")
                           .arg(core::fileName(strDestino)));
     return core::notices().show(
-        {inLanguage("Reemplazar Declaración", "Aitorpena ordeztu"),
+        {inLanguage("Reemplazar Declaración", "Ordeztu aitorpena"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
                     "\r\n\r\n%2",
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
@@ -324,7 +346,7 @@ void copiar(const QString &strOrigen, const QString &strDestino)
 Copiada booCopiarDec(startup::Mainbas &programa, const QString &strOrigen,
                      const QString &strDestino)
 {
-    const QString titulo = inLanguage("Copiar Declaración", "Aitorpena kopiatu");
+    const QString titulo = inLanguage("Copiar Declaración", "Kopiatu aitorpena");
     if (core::sameFile(strOrigen, strDestino)) {
         core::notices().inform(titulo,
                                inLanguage("La declaración '%1' no se puede copiar sobre sí misma.",

@@ -116,6 +116,7 @@ void frmDecLisImportar::Importar()
             ficheros += tabla.row(fila).key;
     if (ficheros.isEmpty()) {
         core::notices().inform(caption(), strTexto("9"));
+        control("lv").focus();
         return;
     }
     if (core::notices().show({caption(), strTexto("10").arg(ficheros.size()), core::Icon::Question,

@@ -109,7 +109,7 @@ void frmDeclaracionLista::Borrar()
     lista_->tabla().focus();
 }
 
-// Number and name of each; of many only the first ones.
+// Number, name and file of each; of many only the first ones.
 QString frmDeclaracionLista::strDescripcion(const QStringList &ficheros) const
 {
     constexpr qsizetype MAXIMO = 10;
@@ -117,7 +117,7 @@ QString frmDeclaracionLista::strDescripcion(const QStringList &ficheros) const
     for (const QString &fichero : ficheros.first(std::min(ficheros.size(), MAXIMO)))
         if (const auto declaracion = programa_.objGestorDeclaraciones().objDeclaracion(fichero))
             texto += "\r\n" + core::trimmed(declaracion->strValor("NIF") + "  " +
-                                            declaracion->strValor("NOMBRE"));
+                                            declaracion->strValor("NOMBRE") + "  " + fichero);
     if (const qsizetype otras = ficheros.size() - MAXIMO; otras > 0)
         texto += "\r\n" + (otras == 1 ? inLanguage("y otra más", "eta beste bat")
                                       : inLanguage("y otras %1", "eta beste %1").arg(otras));

@@ -34,7 +34,7 @@ const QString TITULO = QStringLiteral("PGC");
 QStringList lineas(const QString &strFichero)
 {
     QStringList todas;
-    for (const QString &linea : core::readLines(strFichero))
+    for (const QString &linea : core::readLines(strFichero, core::Encoding::Foreign))
         if (!core::blank(linea))
             todas.append(core::upper(core::trimmed(linea)).leftJustified(72));
     return todas;

@@ -29,7 +29,7 @@ enum { Opciones, Fichero, Empresa, Cuentas, Partidas };
 
 void frmPGC::load()
 {
-    size(110, 32);
+    size(150, 36); // the descriptions of items are long
     gestor_.booInicializar();
     header().add<Label>("lblTitulo").look(Label::Look::Title);
     cargarOpciones();
@@ -165,6 +165,8 @@ void frmPGC::PasoMostrado()
         {"cmdOpcion", 0}, {"cmdEscoger", 0}, {"lstEmpresas", 0}, {"lsv", 0}, {"lsv", 1}};
     const auto &[nombre, indice] = primeros[lngPaso()];
     control(nombre, indice).focus();
+    if (!booConCuentas)
+        core::notices().inform(caption(), strMensaje("12"));
 }
 
 bool frmPGC::booRechazar(const char *strCodigo, const char *strControl) const

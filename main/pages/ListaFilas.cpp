@@ -61,6 +61,7 @@ void ListaFilas::nueva()
 {
     core::Steps("CMD_CLICK").run([&] {
         pagina_.Guardar();
+        focus();
         if (pagina_.hook().adding(pagina_, item_))
             editar(0);
     });
@@ -108,6 +109,7 @@ void ListaFilas::borrar()
         const int fila = tabla().selected();
         if (fila == 0)
             return;
+        focus();
         const auto mensaje = [this](const QString &codigo) {
             return pagina_.program().objServApp().strMensaje("BORRAR", codigo);
         };
@@ -160,6 +162,7 @@ void ListaFilas::imprimir() const
                                                                    QString::number(item_.intIndex));
         pagina_.program().objAgenteInterface().ItfImprimirListView(
             pagina_.caption(), {}, tabla(), *columnas, item_.booApaisado, item_.intPuntos);
+        focus();
     });
 }
 

@@ -11,10 +11,13 @@ using services::clsRegistro;
 
 namespace {
 
-void mostrarConEtiqueta(PlantillaPagina &pagina, const QString &strOrigenDato, bool visible)
+// Not every kind has all fields.
+void quitarSalvo(PlantillaPagina &pagina, const QString &strOrigenDato, bool hay)
 {
-    pagina.controlDe(strOrigenDato).visible(visible);
-    pagina.etiqueta(strOrigenDato).visible(visible);
+    if (hay)
+        return;
+    pagina.controlDe(strOrigenDato).leaveOut();
+    pagina.etiqueta(strOrigenDato).leaveOut();
 }
 
 // The return and the records of the window.
@@ -42,7 +45,7 @@ class Deducciones : public Hook {
 
         pagina.controlDe("AUTOMATICA")
             .visible(!clase.booDobleImposicion() || !c.holds(models::patrimonial()));
-        mostrarConEtiqueta(pagina, "LIMITE", clase.booBases());
+        quitarSalvo(pagina, "LIMITE", clase.booBases());
         const auto *especial = pagina.defPantalla().objDefItemByOrigenDato("IMPORTE01");
         pagina.control("fraPanel", especial->intPanel).visible(clase.strDeduccion == u"CBP_GR1");
 
@@ -75,12 +78,12 @@ class LineaDeduccion : public Hook {
         for (const char *item : {"NORMATIVA", "TIPO", "CONCEPTO", "EJERCICIO", "PRIMER_EJERCICIO",
                                  "ULTIMO_EJERCICIO", "GENERADO"})
             dynamic_cast<windows::Label &>(pagina.etiqueta(item)).obligatory(true);
-        mostrarConEtiqueta(pagina, "TIPO", clase.booDobleImposicion());
-        mostrarConEtiqueta(pagina, "NORMATIVA", !clase.booDobleImposicion());
-        mostrarConEtiqueta(pagina, "PRIMER_EJERCICIO", clase.booDiferimiento);
-        mostrarConEtiqueta(pagina, "ULTIMO_EJERCICIO", !clase.booBases());
-        mostrarConEtiqueta(pagina, "APLICADO",
-                           core::upper(core::trimmed(maestro.strValor("APLICACION"))) != u"A");
+        quitarSalvo(pagina, "TIPO", clase.booDobleImposicion());
+        quitarSalvo(pagina, "NORMATIVA", !clase.booDobleImposicion());
+        quitarSalvo(pagina, "PRIMER_EJERCICIO", clase.booDiferimiento);
+        quitarSalvo(pagina, "ULTIMO_EJERCICIO", !clase.booBases());
+        quitarSalvo(pagina, "APLICADO",
+                    core::upper(core::trimmed(maestro.strValor("APLICACION"))) != u"A");
     }
 
     void shown(PlantillaPagina &pagina) override

@@ -36,6 +36,7 @@ void frmOTRO_TGRAVAMEN::aceptar()
             return;
         }
     core::notices().inform(caption(), program_.objServApp().strMensaje("OTRO_TGRAVAMEN", "1"));
+    control("opb", 0).focus();
 }
 
 } // namespace pages

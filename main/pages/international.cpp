@@ -69,6 +69,22 @@ class EmpresasExtranjeras : public Hook {
         core::notices().inform(pagina.caption(), mensaje(pagina, "TRANS_FIS_INT", "10"));
         return false;
     }
+
+    // A company may have lost its last administrator in a window that was cancelled.
+    bool accepted(PlantillaPagina &pagina) override
+    {
+        const clsRegistro &registro = pagina.registro("TRANS_FIS_INT");
+        for (const auto &empresa : *registro.objSubLista("REL_EMP")) {
+            if (models::hasAdministrator(*empresa, *registro.objSubLista("LIST_ADM_EMP")))
+                continue;
+            const QString falta = pagina.program().objServApp().strMensaje("REL_EMP", "5", {},
+                                                                           "MENSAJES_VALIDACION");
+            core::notices().inform(pagina.caption(),
+                                   falta + "\n\n => " + empresa->strValor("NOMBRE"));
+            return false;
+        }
+        return true;
+    }
 };
 
 // One company, with a list of its own administrators out of those of all companies.

@@ -16,6 +16,12 @@ namespace returnwindow {
 
 using DocAdjuntos::Escrito;
 
+namespace {
+
+const QString CARPETA_COPIA = QStringLiteral("SOC%1.SG").arg(general::TAX_YEAR);
+
+} // namespace
+
 void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 {
     programa_.strIdioma(strIdioma);
@@ -31,14 +37,14 @@ void boundaryMainDeclaracion::BackUp()
     copia("BacKUp", [this](backup::clsGestorCS &gestor) {
         programa_.objGestorDeclaraciones().Refresh();
         gestor.HacerCopiaSeguridad(programa_.objGestorDeclaraciones().lstDeclaraciones(),
-                                   QStringLiteral("SOC%1.SG").arg(general::TAX_YEAR));
+                                   CARPETA_COPIA);
     });
 }
 
 void boundaryMainDeclaracion::RestaurarCopia()
 {
     copia("Restaurar Copia", [this](backup::clsGestorCS &gestor) {
-        for (const QString &fichero : gestor.RecuperarCopiaSeguridad())
+        for (const QString &fichero : gestor.RecuperarCopiaSeguridad(CARPETA_COPIA))
             programa_.objGestorDeclaraciones().DeclaracionGuardada(fichero);
         programa_.objGestorDeclaraciones().Refresh();
         programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");

@@ -115,6 +115,7 @@ public:
 
 protected:
     void calcular(PageContext &c) const override;
+    void referencias(References &names) const override;
 };
 
 extern const Pages LISTED_DEDUCTIONS; // of the class OtherDeductions

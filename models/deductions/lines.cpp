@@ -33,35 +33,21 @@ bool automatic(const clsRegistro &maestro)
     return core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A";
 }
 
-// What a line holds, as the only thing that it is offered.
-Eleccion stored(const clsRegistro &linea, const QString &strCampo, QString strTexto)
+// What a line holds, as the only thing that it is offered: in the words of the list.
+std::vector<Eleccion> storedLine(const clsRegistro &linea, const DeductionKind &kind)
 {
-    const QString valor = linea.strXValor(strCampo);
-    Eleccion lista{strCampo, {}};
-    if (!linea.booVacio(strCampo))
-        lista.opciones.add({valor, strTexto.isEmpty() ? valor : std::move(strTexto)}, valor);
-    return lista;
-}
-
-std::vector<Eleccion> storedLine(const PageContext &c, const DeductionKind &kind)
-{
-    const auto &catalogo = engine(c);
-    const clsRegistro &linea = c.registro(LINE);
-    const QString first = linea.strValor(kind.strCampo());
-    const QString concepto = linea.strValor("CONCEPTO");
-    const bool known =
-        catalogo.regConcepto(kind.strDeduccion, kind.booDiferimiento, concepto, true) != nullptr;
-    std::vector<Eleccion> listas = {
-        stored(linea, kind.strCampo(),
-               kind.booDobleImposicion() ? catalogo.strTipo_Descripcion(first)
-                                         : catalogo.strNormativa_Descripcion(first)),
-        stored(linea, "CONCEPTO",
-               known ? catalogo.strConcepto_Descripcion(kind.strDeduccion, kind.booDiferimiento,
-                                                        concepto)
-                     : linea.strValor("DES_CONCEPTO")),
-        stored(linea, "EJERCICIO", {})};
+    std::vector<Eleccion> listas;
+    const auto offer = [&](const QString &strCampo, const QString &strTexto) {
+        const QString valor = linea.strXValor(strCampo);
+        listas.push_back({strCampo, {}});
+        if (!linea.booVacio(strCampo))
+            listas.back().opciones.add({valor, strTexto.isEmpty() ? valor : strTexto}, valor);
+    };
+    for (const QString campo : {kind.strCampo(), "CONCEPTO"})
+        offer(campo, linea.strValor("DES_" + campo));
+    offer("EJERCICIO", {});
     if (kind.booDiferimiento)
-        listas.push_back(stored(linea, "PRIMER_EJERCICIO", {}));
+        offer("PRIMER_EJERCICIO", {});
     return listas;
 }
 
@@ -109,7 +95,7 @@ std::vector<Eleccion> elecciones(const PageContext &c)
 {
     const DeductionKind kind(c);
     if (!booLineaNueva(c))
-        return storedLine(c, kind);
+        return storedLine(c.registro(LINE), kind);
 
     const auto &catalogo = engine(c);
     clsRegistro &linea = c.registro(LINE);

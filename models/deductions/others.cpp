@@ -136,6 +136,11 @@ void OtherDeductions::calcular(PageContext &c) const
     PageModel::calcular(c);
 }
 
+void OtherDeductions::referencias(References &names) const
+{
+    names.total("SUM_DED_PRES_EJER");
+}
+
 const Pages LISTED_DEDUCTIONS = {
     {"REG_ESP_SOC_ABS_ESC",
      {.sums = {{"SUM_DED_APL_LIQ",

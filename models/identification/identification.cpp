@@ -83,6 +83,14 @@ std::function<Finding(const QString &)> telephone(int code)
     };
 }
 
+// The main activity, its heading and its description. Only an inactive entity does without.
+Finding mainActivity(const PageContext &c, const QString &item)
+{
+    if (!c.registro("ACTIVIDADES").booVacio(item) || !c.holds(unticked("ENT_INAT")))
+        return {};
+    return {1, c.descripcion({"ACTIVIDADES", item})};
+}
+
 Finding activity(const PageContext &c, const QString &item)
 {
     const QString code = c.registro("ACTIVIDADES").strValor(item);
@@ -92,9 +100,7 @@ Finding activity(const PageContext &c, const QString &item)
                    ? 0
                    : 2;
     }
-    if (item == u"EPI_PRINC" && c.holds(unticked("ENT_INAT")))
-        return {1, c.descripcion({"ACTIVIDADES", item})};
-    return {};
+    return item == u"EPI_PRINC" ? mainActivity(c, item) : Finding();
 }
 
 // A representative is the items with the same digit at their end.
@@ -159,6 +165,7 @@ clsDAT_IDEN_DEC_G::clsDAT_IDEN_DEC_G()
                       .obligatory = 5},
                      {.record = "ACTIVIDADES",
                       .checks = {{"EPI_PRINC", activity},
+                                 {"DES_PRINC", mainActivity},
                                  {"EPI_OTRA", activity},
                                  {"EPI_OTRA_2", activity},
                                  {"EPI_OTRA_3", activity}},

@@ -56,10 +56,7 @@ clsREL_EMP::clsREL_EMP()
 void clsREL_EMP::validar(PageContext &c) const
 {
     CountryRow::validar(c);
-    const QString key = c.registro().strValor("CLAVE_INSERCION");
-    if (std::ranges::none_of(c.lista("LIST_ADM_EMP"), [&](const auto &administrator) {
-            return administrator->strValor("CLAVE_INSERCION2") == key;
-        }))
+    if (!hasAdministrator(c.registro(), c.lista("LIST_ADM_EMP")))
         c.nota(NO_ADMINISTRATOR, WHOLE_PAGE);
 }
 
@@ -68,6 +65,14 @@ void clsREL_EMP::referencias(References &names) const
     CountryRow::referencias(names);
     names.note({}, NO_ADMINISTRATOR);
     names.lists.insert("LIST_ADM_EMP");
+}
+
+bool hasAdministrator(const services::clsRegistro &company, const clsListaRegistros &administrators)
+{
+    const QString key = company.strValor("CLAVE_INSERCION");
+    return std::ranges::any_of(administrators, [&](const auto &administrator) {
+        return administrator->strValor("CLAVE_INSERCION2") == key;
+    });
 }
 
 void removeLeftAdministrators(const clsListaRegistros &companies, clsListaRegistros &administrators)

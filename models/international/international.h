@@ -68,7 +68,10 @@ protected:
 };
 
 // The administrators of all foreign companies stand in one list, each with the key of its company.
-// This removes those whose company is not there any more.
+bool hasAdministrator(const services::clsRegistro &company,
+                      const services::clsListaRegistros &administrators);
+
+// Removes those whose company is not there any more.
 void removeLeftAdministrators(const services::clsListaRegistros &companies,
                               services::clsListaRegistros &administrators);
 

@@ -48,6 +48,13 @@ QString descriptionOf(int reason)
     }
 }
 
+bool isShared(const QString &path, struct stat &folder)
+{
+    constexpr mode_t shared = S_ISGID | S_IWGRP;
+    const QString name = folderName(path).isEmpty() ? QString(".") : folderName(path);
+    return stat(QFile::encodeName(name), &folder) == 0 && (folder.st_mode & shared) == shared;
+}
+
 } // namespace
 
 void failOnFile(const QString &path, int reason)
@@ -75,14 +82,23 @@ void shareWithGroup(int handle, const QString &path)
 {
     struct stat folder;
     struct stat made;
-    constexpr mode_t shared = S_ISGID | S_IWGRP;
-    const QString name = folderName(path).isEmpty() ? QString(".") : folderName(path);
-    if (stat(QFile::encodeName(name), &folder) != 0 || (folder.st_mode & shared) != shared ||
-        fstat(handle, &made) != 0 || fchown(handle, static_cast<uid_t>(-1), folder.st_gid) != 0)
+    if (!isShared(path, folder) || fstat(handle, &made) != 0 ||
+        fchown(handle, static_cast<uid_t>(-1), folder.st_gid) != 0)
         return;
     // What others put into a shared folder belongs to its group too.
     fchmod(handle, S_ISDIR(made.st_mode) ? S_IRWXU | S_IRWXG | S_ISGID
                                          : S_IRUSR | S_IWUSR | S_IRGRP | S_IWGRP);
+}
+
+RightsOfNew::RightsOfNew(const QString &path)
+{
+    struct stat folder;
+    before_ = umask(isShared(path, folder) ? S_IRWXO : S_IRWXG | S_IRWXO);
+}
+
+RightsOfNew::~RightsOfNew()
+{
+    umask(before_);
 }
 
 } // namespace core

@@ -32,6 +32,12 @@ struct flock on(Byte byte, FileLock::Kind kind = FileLock::Kind::Exclusive)
     return lock;
 }
 
+int openLock(const QString &path, const QByteArray &name)
+{
+    const RightsOfNew rights(path);
+    return open(name, O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+}
+
 bool openDoor(int handle)
 {
     struct flock door = on(Door);
@@ -85,7 +91,7 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
     const QByteArray name = QFile::encodeName(path_);
     const QDeadlineTimer deadline(milliseconds);
     for (;;) {
-        const int handle = open(name, O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+        const int handle = openLock(path_, name);
         if (handle < 0)
             failOnFile(path_, errno);
         const bool entered = openDoor(handle);
@@ -93,7 +99,6 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
         struct flock lock = on(Lock, kind);
         if (current && fcntl(handle, F_OFD_SETLK, &lock) == 0) {
             closeDoor(handle);
-            shareWithGroup(handle, path_);
             handle_ = handle;
             return true;
         }

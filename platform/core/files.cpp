@@ -24,6 +24,13 @@ std::filesystem::path systemPath(const QString &path)
     return QFile::encodeName(nativePath(path)).toStdString();
 }
 
+// 0 for none.
+quint64 deviceOf(const QString &path)
+{
+    struct stat found;
+    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+}
+
 // Runs the copying or moving of a file; its failure names both places.
 template<class Step>
 void betweenFiles(const QString &source, const QString &target, Step step)
@@ -56,10 +63,14 @@ bool sameFile(const QString &a, const QString &b)
     return std::filesystem::equivalent(systemPath(a), systemPath(b), missing);
 }
 
-quint64 deviceOf(const QString &path)
+Medium::Medium(const QString &folder) : folder_(folder), device_(deviceOf(folder)) {}
+
+void Medium::check() const
 {
-    struct stat found;
-    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+    if (deviceOf(folder_) != device_)
+        throw Error(Error::FileNotFound, inLanguage("La carpeta '%1' se ha desconectado.",
+                                                    "'%1' karpeta deskonektatu egin da.")
+                                             .arg(folder_));
 }
 
 qint64 fileSize(const QString &path)
@@ -153,13 +164,13 @@ bool deleteFile(const QString &path)
 void createFile(const QString &path)
 {
     const QString name = nativePath(path);
+    const RightsOfNew rights(name);
     const int handle =
-        open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+        open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     if (handle < 0) {
         const int reason = errno;
         failOnFile(reason == ENOENT ? folderName(name) : name, reason); // a new file is never there
     }
-    shareWithGroup(handle, name);
     close(handle);
 }
 
@@ -170,16 +181,10 @@ void createFolder(const QString &path)
         return;
     if (!folderName(name).isEmpty())
         createFolder(folderName(name));
-    if (mkdir(QFile::encodeName(name), S_IRWXU) != 0) {
-        if (errno != EEXIST || !folderExists(name)) // made by somebody else meanwhile
-            failOnFile(name, errno);
-        return;
-    }
-    const int handle = open(QFile::encodeName(name), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (handle >= 0) {
-        shareWithGroup(handle, name);
-        close(handle);
-    }
+    const RightsOfNew rights(name);
+    if (mkdir(QFile::encodeName(name), 0777) != 0 &&
+        (errno != EEXIST || !folderExists(name))) // made by somebody else meanwhile
+        failOnFile(name, errno);
 }
 
 void deleteFolder(const QString &path)

@@ -13,7 +13,6 @@ namespace core {
 bool fileExists(const QString &path); // no for a folder
 bool folderExists(const QString &path);
 bool sameFile(const QString &a, const QString &b); // one file under two names
-quint64 deviceOf(const QString &path);             // the medium on which it lies, 0 for none
 qint64 fileSize(const QString &path);
 QDateTime fileTime(const QString &path); // of the last change
 void fileTime(const QString &path, const QDateTime &time);
@@ -32,6 +31,18 @@ bool deleteFile(const QString &path);
 
 // An empty file; error when there is one already.
 void createFile(const QString &path);
+
+// The medium on which a folder lies. What is written after it has gone lands in the bare folder
+// beneath, where nobody will look for it.
+class Medium {
+public:
+    explicit Medium(const QString &folder);
+    void check() const; // an error when it has gone
+
+private:
+    QString folder_;
+    quint64 device_;
+};
 
 // The folder with all folders above it.
 void createFolder(const QString &path);

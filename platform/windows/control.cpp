@@ -33,6 +33,14 @@ void Control::visible(bool visible)
     visibleChanged();
 }
 
+void Control::leaveOut()
+{
+    QSizePolicy policy = widget_->sizePolicy();
+    policy.setRetainSizeWhenHidden(false);
+    widget_->setSizePolicy(policy);
+    visible(false);
+}
+
 void Control::enabledChanged()
 {
     widget_->setEnabled(enabled_);

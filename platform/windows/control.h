@@ -47,6 +47,8 @@ public:
     void enabled(bool enabled);
     bool visible() const { return visible_; }
     void visible(bool visible);
+    // Hides it for good. It leaves no gap, as a field does that may come back.
+    void leaveOut();
 
     // A free text for whoever builds the form.
     const QString &tag() const { return tag_; }

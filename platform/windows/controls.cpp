@@ -7,6 +7,7 @@
 #include "platform/windows/look.h"
 #include "platform/windows/textbox.h"
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QButtonGroup>
 #include <QCheckBox>
@@ -268,6 +269,13 @@ public:
     QSize minimumSizeHint() const override
     {
         return sized(QComboBox::minimumSizeHint(), std::min(characters, 17));
+    }
+    // Without a choice the first entry is marked, which Return would choose.
+    void showPopup() override
+    {
+        QComboBox::showPopup();
+        if (currentIndex() < 0)
+            view()->setCurrentIndex(model()->index(0, modelColumn()));
     }
 
 protected:

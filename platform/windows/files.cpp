@@ -6,7 +6,9 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QHeaderView>
 #include <QStandardPaths>
+#include <QTreeView>
 #include <QUrl>
 
 namespace windows {
@@ -22,16 +24,24 @@ QString filterOf(const std::vector<FileKind> &kinds)
 }
 
 // Without a folder the user begins among his documents, not where the program happens to run.
-QString presetOf(const FileQuestion &question)
+void preset(QFileDialog &dialog, const FileQuestion &question)
 {
     QDir folder(core::nativePath(question.folder));
     if (question.folder.isEmpty())
         folder.setPath(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
-    return (folder.exists() ? folder : QDir::home()).filePath(question.name);
+    dialog.setDirectory(folder.exists() ? folder : QDir::home());
+    if (!question.name.isEmpty())
+        dialog.selectFile(question.name);
 }
 
-std::optional<QString> chosen(const QString &path)
+std::optional<QString> chosen(QFileDialog &dialog)
 {
+    // Its own widths cut sizes, kinds and dates short.
+    if (const auto *list = dialog.findChild<QTreeView *>())
+        for (int column = 1; column < list->header()->count(); ++column)
+            list->header()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
+    const QString path =
+        dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return path.isEmpty() ? std::nullopt : std::optional(path);
 }
 
@@ -45,21 +55,24 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
-    dialog.selectFile(presetOf(question));
-    return dialog.exec() == QDialog::Accepted ? chosen(dialog.selectedFiles().value(0))
-                                              : std::nullopt;
+    preset(dialog, question);
+    return chosen(dialog);
 }
 
 std::optional<QString> FileDialogs::open(const FileQuestion &question)
 {
-    return chosen(QFileDialog::getOpenFileName(nullptr, question.title, presetOf(question),
-                                               filterOf(question.kinds)));
+    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    dialog.setFileMode(QFileDialog::ExistingFile);
+    preset(dialog, question);
+    return chosen(dialog);
 }
 
 std::optional<QString> FileDialogs::folder(const FileQuestion &question)
 {
-    return chosen(QFileDialog::getExistingDirectory(nullptr, question.title,
-                                                    core::nativePath(question.folder)));
+    QFileDialog dialog(nullptr, question.title, core::nativePath(question.folder));
+    dialog.setFileMode(QFileDialog::Directory);
+    dialog.setOption(QFileDialog::ShowDirsOnly);
+    return chosen(dialog);
 }
 
 bool FileDialogs::openAssociated(const QString &address)

@@ -195,13 +195,11 @@ QSize Frame::sizeHint() const
     const QFontMetrics font = fontMetrics();
     QSize size = QWidget::sizeHint();
     const bool given = window.characters.width() > 0;
-    int width = window.characters.width() * font.averageCharWidth();
-    if (!given) {
-        // As wide as its title, beside the buttons of the frame.
-        constexpr int buttons = 24;
-        width = std::max(size.width(),
-                         font.horizontalAdvance(windowTitle()) + buttons * font.averageCharWidth());
-    }
+    // At least as wide as its title, beside the buttons of the frame.
+    constexpr int buttons = 24;
+    const int title = font.horizontalAdvance(windowTitle()) + buttons * font.averageCharWidth();
+    int width = given ? window.characters.width() * font.averageCharWidth() : size.width();
+    width = std::max(width, title);
     width = std::min(width, room.width());
     // Texts take more lines, or fewer, than at the width that they would choose.
     const QWidget *contents = window.scroll->widget();
@@ -237,6 +235,8 @@ void Frame::keyPressEvent(QKeyEvent *event)
         button->click();
     else if (event->key() == Qt::Key_Escape && form_.Estado() == espActivo)
         Inside::guarded(form_.caption(), [this] { Inside::escaped(form_); });
+    else if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+        focusNextChild(); // as from a field
 }
 
 Form::Form(const QString &name, Kind kind)

@@ -161,6 +161,15 @@ public:
         }
     }
 
+    int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
+                  QStyleHintReturn *data) const override
+    {
+        // The buttons of Qt's own dialogs look as ours.
+        return hint == SH_DialogButtonBox_ButtonsHaveIcons
+                   ? 0
+                   : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+
     QSize sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size,
                            const QWidget *widget) const override
     {
@@ -178,7 +187,11 @@ public:
         switch (element) {
         case PE_PanelLineEdit:
         case PE_FrameLineEdit:
-            control(*painter, *option, option->palette.color(QPalette::Base));
+            // White is for typing.
+            control(*painter, *option,
+                    option->state & State_Enabled && option->state & State_ReadOnly
+                        ? QColor(unusableFill)
+                        : option->palette.color(QPalette::Base));
             break;
         case PE_Frame:
             // A list may have no row that shows where the keyboard is.
@@ -219,6 +232,21 @@ public:
         if (element == CE_HeaderSection) {
             painter->fillRect(place, option->palette.color(QPalette::Base));
             rule(*painter, place, look::Edge);
+        } else if (const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
+                   element == CE_HeaderLabel && header) {
+            // A heading at the right would lose its beginning.
+            QStyleOptionHeader shown = *header;
+            shown.text =
+                header->fontMetrics.elidedText(header->text, Qt::ElideRight, place.width());
+            QProxyStyle::drawControl(element, &shown, painter, widget);
+        } else if (element == CE_ProgressBarGroove) {
+            box(*painter, place, option->palette.color(QPalette::Base), QColor(look::Edge));
+        } else if (element == CE_ProgressBarContents) {
+            const auto &bar = *qstyleoption_cast<const QStyleOptionProgressBar *>(option);
+            const int done = bar.progress - bar.minimum;
+            QRectF filled = QRectF(place).adjusted(1, 1, -1, -1);
+            filled.setWidth(filled.width() * done / std::max(1, bar.maximum - bar.minimum));
+            painter->fillRect(filled, QColor(look::Chosen));
         } else if (element == CE_ShapedFrame && frame->frameShape == bandShape) {
             painter->fillRect(place, option->palette.color(QPalette::Base));
             rule(*painter, place, look::Rule);

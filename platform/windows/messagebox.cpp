@@ -1,5 +1,8 @@
 #include "platform/windows/messagebox.h"
 
+#include <QApplication>
+#include <QWidget>
+
 namespace windows {
 
 namespace {
@@ -80,6 +83,12 @@ MessageBox::MessageBox(const core::Notice &notice)
 
 void MessageBox::load()
 {
+    // The progress of the work that asks stands above all windows, the question too.
+    for (QWidget *window : QApplication::topLevelWidgets())
+        if (window->isVisible() && window->windowFlags() & Qt::WindowStaysOnTopHint) {
+            covering_.emplace_back(window);
+            window->hide();
+        }
     area().card();
     area().margin(12);
     Panel &row = area().row({.grow = true});
@@ -108,6 +117,13 @@ void MessageBox::load()
             button.focus();
         }
     }
+}
+
+void MessageBox::closed()
+{
+    for (const QPointer<QWidget> &window : covering_)
+        if (window)
+            window->show();
 }
 
 core::Answer MessageBoxes::show(const core::Notice &notice)

@@ -3,6 +3,8 @@
 #include "platform/core/notices.h"
 #include "platform/windows/form.h"
 
+#include <QPointer>
+
 namespace windows {
 
 // The one message window of the suite. Closed without a button it answers Closed.
@@ -14,9 +16,11 @@ public:
 
 protected:
     void load() override;
+    void closed() override;
 
 private:
     core::Notice notice_;
+    std::vector<QPointer<QWidget>> covering_; // hidden meanwhile
     core::Answer answer_ = core::Answer::Closed;
 };
 

@@ -151,12 +151,18 @@ public:
         return {QFontMetricsF(font_).horizontalAdvance(text), height_};
     }
 
-    bool text(Twips place, const QString &text) override
+    bool text(Twips place, const QString &text, double room) override
     {
         if (!beginPlaces())
             return false;
+        const double width = size(text).x;
         painter_.setFont(font_);
-        painter_.drawText(QPointF(place.x, place.y + ascent_), text);
+        painter_.save();
+        painter_.translate(place.x, place.y + ascent_);
+        if (width > room)
+            painter_.scale(room / width, 1);
+        painter_.drawText(QPointF(), text);
+        painter_.restore();
         return true;
     }
 

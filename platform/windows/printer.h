@@ -5,6 +5,7 @@
 
 #include <QStringList>
 
+#include <limits>
 #include <memory>
 
 namespace windows {
@@ -30,6 +31,8 @@ enum class White { Covers, Transparent };
 // after it, are printed as much smaller as it takes.
 class Printer : public core::LinePrinter {
 public:
+    static constexpr double unlimited = std::numeric_limits<double>::infinity();
+
     // A whole document: headings, tables and pictures, on as many pages as they need.
     virtual void html(const QString &text) = 0;
 
@@ -39,8 +42,9 @@ public:
     // The font of the following texts. Answers the name of the one that was really taken.
     virtual QString font(const QString &name, double points) = 0;
     virtual Twips size(const QString &text) = 0;
-    // From the top edge of the text. Like a picture it answers whether it could be printed.
-    virtual bool text(Twips place, const QString &text) = 0;
+    // From the top edge of the text. Where there is less room than it needs, its letters become
+    // narrower. Like a picture it answers whether it could be printed.
+    virtual bool text(Twips place, const QString &text, double room = unlimited) = 0;
     // A picture file in its natural size: a bitmap by the resolution that it states, an SVG drawing
     // with a twip for its unit.
     virtual bool picture(Twips place, const QString &file, White white = White::Covers) = 0;

@@ -194,6 +194,9 @@ protected:
             return;
         if (event->key() == Qt::Key_Delete)
             erase();
+        else if (event->key() == Qt::Key_F10 && event->modifiers() == Qt::ShiftModifier)
+            // Not every keyboard has a key for the menu.
+            Q_EMIT customContextMenuRequested(visualRect(currentIndex()).center());
         else if (enters || event->key() == Qt::Key_Escape)
             event->ignore();
         else
@@ -274,6 +277,7 @@ void Table::columns(std::vector<Column> columns)
     model().rows.clear();
     model().columns = std::move(columns);
     model().marked = 0;
+    searched_ = 0;
     model().endResetModel();
     view().shareWidth();
 }
@@ -401,7 +405,7 @@ void Table::select(const std::vector<int> &rows)
         selection.select(model().index(position - 1, 0), model().index(position - 1, 0));
     }
     // The arrows start from a cell, and lead nowhere from a hidden one.
-    int column = 0;
+    int column = std::max(0, searched_ - 1);
     while (column + 1 < columnCount() && view().isColumnHidden(column))
         ++column;
     const QModelIndex first =
@@ -439,6 +443,7 @@ void Table::tick(int position, bool on)
 void Table::sort(int position, bool descending, Order order)
 {
     column(position);
+    searched_ = position;
     std::vector<Row> &rows = model().rows;
     std::vector<std::pair<std::optional<double>, QString>> keys;
     for (const Row &row : rows) {
@@ -477,6 +482,7 @@ void Table::sort(int position, bool descending, Order order)
 void Table::mark(int position, bool descending)
 {
     model().marked = position;
+    searched_ = position;
     model().descending = descending;
     Q_EMIT model().headerDataChanged(Qt::Horizontal, 0, columnCount() - 1);
 }

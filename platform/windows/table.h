@@ -79,6 +79,9 @@ public:
     void sort(int column, bool descending, Order order = Order::Text);
     // "+" or "-" behind the title of this column alone; 0 marks none.
     void mark(int column, bool descending);
+    // What is typed leads to a row that begins so in this column. Until it is told, that is the
+    // column sorted by last, or else the first one.
+    void searched(int column) { searched_ = column; }
 
     std::function<void()> onSelect;
     // Double click or Enter on a row.
@@ -98,6 +101,7 @@ private:
     Row &rowAt(int position);
 
     bool filling_ = false;
+    int searched_ = 0;
     QPoint asked_; // where the menu was asked for
 };
 

@@ -191,6 +191,13 @@ protected:
         menu->setAttribute(Qt::WA_DeleteOnClose);
         menu->popup(event->globalPos());
     }
+    void focusOutEvent(QFocusEvent *event) override
+    {
+        QLineEdit::focusOutEvent(event);
+        if (event->reason() != Qt::ActiveWindowFocusReason &&
+            event->reason() != Qt::PopupFocusReason)
+            home(false);
+    }
     void resizeEvent(QResizeEvent *event) override
     {
         QLineEdit::resizeEvent(event);
@@ -234,6 +241,8 @@ QString TextBox::text() const
 void TextBox::text(const QString &text)
 {
     line().setText(text);
+    if (!line().hasFocus())
+        line().home(false);
 }
 
 Align TextBox::align() const
@@ -320,6 +329,11 @@ void TextBox::selText(const QString &text)
 void TextBox::selectAll()
 {
     line().selectAll();
+    if (align() == Align::Right)
+        return;
+    // The cursor stands before the text: of a long one the beginning is seen.
+    const int length = static_cast<int>(line().text().size());
+    line().setSelection(length, -length);
 }
 
 bool TextBox::buttonVisible() const

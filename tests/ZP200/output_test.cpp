@@ -209,6 +209,12 @@ TEST_F(Output, AddsUpTheListsOfDeductions)
     EXPECT_EQ(run(file), QStringList());
     EXPECT_TRUE(printed("1.350,50"));
     EXPECT_TRUE(barCodeData().contains("*@+000000000135050#"));
+
+    file.add("A104", {"EJ_ORIGEN=2002", "NORMATIVA=F", "CONCEPTO=CF01", "PORCENTAJE=45000",
+                      "ULTIMO_ANYO=2007", "IM_INICIAL=100", "IM_APLICADO=0", "IM_PENDIENTE=100"});
+    EXPECT_EQ(run(file), QStringList());
+    EXPECT_TRUE(printed("45,000"));
+    EXPECT_TRUE(barCodeData().contains("CF01*@+00000000045000#"));
 }
 
 TEST_F(Output, HasARecordForShips)

@@ -8,6 +8,11 @@
 #include "platform/core/textfile.h"
 #include "tests/support/environment.h"
 
+#include <QFile>
+#include <QTemporaryDir>
+
+#include <sys/stat.h>
+
 using backup::CopiaNueva;
 using backup::Declaracion;
 using backup::Recuperada;
@@ -133,6 +138,10 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
             put(".ANTERIOR", former);
             core::createFolder(folder + ".ANTERIOR/mine");
         }
+        if (made && *made) {
+            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"), folder);
+            EXPECT_EQ(backup::strBuscarCopia(folder, "SOC2003.SG"), folder);
+        }
         {
             CopiaNueva next(folder);
             EXPECT_TRUE(next.booExisteAnterior());
@@ -142,6 +151,33 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
         EXPECT_EQ(core::folderExists(folder + "/mine"), former != nullptr);
         EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
     }
+}
+
+TEST_F(Copies, OnlyOneIsMadeInAPlaceAndOnlyWhereItBegan)
+{
+    const auto one = make("2003ABCD.S03", "UNA");
+    const QString there = machine.path("soporte");
+    const QString elsewhere = machine.path("debajo");
+    core::createFolder(elsewhere);
+    const QTemporaryDir medium("/dev/shm/XXXXXX");
+    ASSERT_TRUE(QFile::link(medium.isValid() ? medium.path() : elsewhere, there));
+    CopiaNueva made(there + "/SOC2003.SG");
+    EXPECT_TRUE(faultOf([&] {
+                    CopiaNueva(there + "/SOC2003.SG");
+                }).contains("Otro usuario"));
+    made.Empezar();
+    made.Guardar(one, data);
+    struct stat a;
+    struct stat b;
+    if (stat(there.toLocal8Bit(), &a) != 0 || stat(elsewhere.toLocal8Bit(), &b) != 0 ||
+        a.st_dev == b.st_dev)
+        GTEST_SKIP() << "there is no second medium";
+    // It is taken away, and the bare folder shows.
+    QFile::remove(there);
+    ASSERT_TRUE(QFile::link(elsewhere, there));
+    for (const auto &step : {&CopiaNueva::Empezar, &CopiaNueva::Terminar})
+        EXPECT_TRUE(faultOf([&] { (made.*step)(); }).contains("desconectado"));
+    EXPECT_EQ(core::listFolders(elsewhere), QStringList());
 }
 
 TEST_F(Copies, OnlyAWholeReturnOfThatNameIsRestored)

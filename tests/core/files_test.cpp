@@ -4,6 +4,7 @@
 #include "platform/core/log.h"
 #include "platform/core/numberedfile.h"
 #include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/core/textfile.h"
 #include "tests/support/environment.h"
 
@@ -108,6 +109,10 @@ TEST_F(FilesTest, TextsKeepOneCharacterAByte)
     EXPECT_EQ(linesOf("a\rb\nc\r\n\r\nd"), QStringList({"a", "b", "c", "", "d"}));
     EXPECT_EQ(readLines(put("u.txt", "\xEF\xBB\xBF\xC3\xB1\n"), Encoding::Utf8), QStringList("ñ"));
     EXPECT_THROW(readLines(put("u.txt", "\xF1\n"), Encoding::Utf8), Error);
+    for (const char *foreign : {"\xEF\xBB\xBF\xC3\xB1\n", "\xC3\xB1\n", "\xF1\n"})
+        EXPECT_EQ(readLines(put("u.txt", foreign), Encoding::Foreign), QStringList("ñ"));
+    EXPECT_EQ(readLines(put("u.txt", QByteArray("\xFF\xFE\xF1\0\n\0", 6)), Encoding::Foreign),
+              QStringList("ñ"));
     EXPECT_THROW(readLines(machine.path("falta.txt")), Error);
 }
 
@@ -284,6 +289,39 @@ TEST_F(FilesTest, ComingAndGoingHoldersDoNotRefuseEachOther)
         user.join();
     EXPECT_EQ(refused, 0);
     EXPECT_FALSE(fileExists(path));
+}
+
+// Also at the moment when one of them makes the file or its folder.
+TEST_F(FilesTest, UsersOfASharedFolderDoNotRefuseEachOther)
+{
+    if (geteuid() != 0)
+        GTEST_SKIP() << "only the administrator can be two users";
+    chmod(machine.path("").toLocal8Bit(), 0711);
+    const QString shared = machine.path("comun");
+    createFolder(shared);
+    ASSERT_EQ(chown(shared.toLocal8Bit(), 0, 3000), 0);
+    chmod(shared.toLocal8Bit(), 02770);
+    pid_t users[2];
+    for (int user = 0; user < 2; ++user) {
+        users[user] = fork();
+        if (users[user] != 0)
+            continue;
+        if (setgid(3000) != 0 || setuid(3001 + user) != 0)
+            _exit(2);
+        const bool good = Steps::silent().run([&] {
+            for (int i = 0; i < 500; ++i) {
+                const QString folder = joinPath(shared, QString::number(i));
+                createFolder(folder);
+                FileLock().take(joinPath(folder, "uso"), FileLock::Kind::Shared);
+            }
+        });
+        _exit(good ? 0 : 1);
+    }
+    for (const pid_t user : users) {
+        int status = 0;
+        waitpid(user, &status, 0);
+        EXPECT_EQ(status, 0);
+    }
 }
 
 TEST_F(FilesTest, NumbersAreTakenWhileTheirHolderLives)

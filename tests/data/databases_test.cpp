@@ -5,6 +5,7 @@
 #include "tests/support/environment.h"
 
 #include <QFile>
+#include <QRegularExpression>
 
 namespace {
 
@@ -305,6 +306,33 @@ stack  | full
 panels | DETALLE
 )");
     EXPECT_EQ(rows("SELECT MODELO, PAGINA FROM HOJAS_IMPRESO"), QStringList("200|4"));
+}
+
+// A summary says on paper which of its details it takes off.
+TEST_F(Databases, ComeWithFormsThatCanBeAddedUp)
+{
+    compile(R"(
+page   | SUMA | Suma | Batura
+forms  | 200
+record | SUMA
+box    | VENTAS | 3101 | IMPORTE | | edText 0 | Ventas | Salmentak
+show   | GASTOS.TOTAL | edText 1
+page   | GASTOS | Detalle | Xehetasuna
+record | GASTOS | SUMA
+box    | LUZ   | 3102 | IMPORTE | | edText 0 | Luz | Argia
+box    | TOTAL | 3103 | IMPORTE | | edText 1 out | Gastos | Gastuak
+signs  | SUMA | -GASTOS
+sheet  | 20004 | Uno | Bat
+stack  | full
+panels | SUMA
+panels | GASTOS
+)");
+    const QString drawing = core::readLines(machine.path("MODIMP/_WMF/20004.SVG")).join(u' ');
+    QStringList texts;
+    static const QRegularExpression text(">([^<> ]+)</text>");
+    for (const auto &found : text.globalMatch(drawing))
+        texts.append(found.captured(1));
+    EXPECT_EQ(texts.join(u' '), "Suma Ventas 3101 Gastos (-) 3103 Detalle Luz 3102 Gastos 3103");
 }
 
 // A letter prints its pages by their own codes, and finds its values by record and item.

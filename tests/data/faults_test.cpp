@@ -183,13 +183,14 @@ const Case cases[] = {
          "object | FILAS | rows\nproperty | IMP | IMPORTE | Uno | Bat\n"
          "property | OTRO | TEXTO 9 | Dos | Bi\n"
          "sheet | 20001 | Uno | Bat\nstack | full\nrows | FILAS | 5 | IMP 14 OTRO 80\n"
-         "rows | FILAS | 90 | OTRO 9\n"
+         "rows | FILAS | 90 | OTRO 4\n"
          "sheet | 20002 | Uno | Bat\nstack | right\nboxes | PAGINA\nstack | right\n"
          "boxes | PAGINA\nheading | " +
          QString(99, 'W') + " | Bat",
      {"10: FILAS.IMP has room for 14 characters: an amount takes 16",
-      "11: rows lies below the end of page 20001", "11: FILAS.OTRO lies outside the paper",
-      "16: PAGINA.A lies on PAGINA.A", "17: \"" + QString(99, 'W') + "\" does not fit"}},
+      "11: FILAS.OTRO has room for 3 characters of 9", "11: rows lies below the end of page 20001",
+      "11: FILAS.OTRO lies outside the paper", "16: PAGINA.A lies on PAGINA.A",
+      "17: \"" + QString(99, 'W') + "\" does not fit"}},
     {"ObjectsThatSayNothing",
      "property | A | TEXTO\nobject | O | list\nobject | P\nproperty | A 7 | NADA.X | Uno | Bat\n"
      "property | B 7 | TEXTO 5\nproperty | a | TEXTO | Uno | Bat\nreport | MEN | 1 | Uno | Bat\n"

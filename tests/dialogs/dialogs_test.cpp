@@ -189,6 +189,7 @@ TEST_F(DialogsTest, ChangesOfIdentificationDataExcludeNoChange)
             user.click("Cmd(0)");
             if (dialog.strValoresSeleccionados().isEmpty()) {
                 EXPECT_EQ(machine.notices.last().text, "Marque una opción");
+                EXPECT_EQ(user.focused(), "Chck(1)");
                 user.click("Cmd(1)");
             }
         });

@@ -5,6 +5,7 @@
 #include "platform/core/paths.h"
 #include "platform/core/textfile.h"
 #include "tests/support/environment.h"
+#include "tests/support/windows/recorded.h"
 
 using namespace helpers;
 
@@ -89,4 +90,24 @@ TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
     }
     EXPECT_FALSE(core::fileExists(errors));
     EXPECT_FALSE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
+}
+
+// Only a file that the user agreed to replace takes further ones with it.
+TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
+{
+    core::createFile(machine.path("copia-2.pdf"));
+    support::AnsweredFileDialogs dialogs;
+    const windows::FileDialogsScope asked(dialogs);
+    dialogs.answer = machine.path("copia.pdf");
+    for (const char *second : {"copia-3.pdf", "copia-2.pdf"}) {
+        support::RecordedPrinters paper;
+        const windows::PrintersScope scope(paper);
+        RunPrinters run;
+        run.open({.printer = "PDF"});
+        run.open({.printer = "PDF"});
+        ASSERT_EQ(paper.jobs.size(), 2u);
+        EXPECT_EQ(paper.jobs[0].file, dialogs.answer);
+        EXPECT_EQ(paper.jobs[1].file, machine.path(second));
+        core::writeLines(*dialogs.answer, {});
+    }
 }

@@ -108,6 +108,15 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
         EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
 
     EXPECT_EQ(pickFromTable("NADA", true, [&] { user.press("Escape"); }), "NADA");
+    // What is typed there is a beginning of what the field takes.
+    const auto type = [&](const QString &text) {
+        return [=, this] {
+            user.keys(text);
+            user.press("Return");
+        };
+    };
+    EXPECT_EQ(pickFromTable("", true, type("be")), "Bermeo");
+    EXPECT_EQ(pickFromTable("", false, type("9")), "9");
     EXPECT_EQ(pickFromTable("2", false,
                             [&] {
                                 auto &table =

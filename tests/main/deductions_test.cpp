@@ -119,10 +119,17 @@ TEST_F(Deductions, NegativeBasesAreEnteredAndApplied)
                 EXPECT_EQ(list.selected(), row) << key; // though its first column is hidden
             }
             EXPECT_EQ(user.read("edText(5)"), "30.000,00");
-            user.type("edText(1)", "80000");
+            user.type("edText(1)", "-80000"); // no amount here has a sign
             user.press("Tab");
             EXPECT_EQ(applied(), "20000 60000");
             EXPECT_EQ(user.read("edText(7)"), "20.000,00");
+            user.click("chk(0)");
+            user.when("DEDUCCIONES_MNT", [&] {
+                user.type("edTxt(2)", "-20000");
+                user.press("Alt+A");
+            });
+            user.openRow("lsv", 1);
+            EXPECT_EQ(applied(), "20000 60000");
             user.press("Escape");
         });
         user.click("cmdPantalla(0)");

@@ -141,6 +141,19 @@ TEST_F(International, ForeignCompaniesHaveTheirAdministrators)
         user.press("Alt+B");
         EXPECT_TRUE(machine.notices.last().text.contains(" => DOS"));
         EXPECT_EQ(administrators(), "ANA OLGA PILAR");
+        // A company that loses its last one needs another, even if its window was cancelled.
+        user.clickRow("lsv", 1);
+        user.when("REL_EMP", [&] {
+            machine.notices.answer(core::Answer::Yes);
+            user.press("Alt+B");
+            user.press("Alt+C");
+        });
+        user.press("Alt+M");
+        user.press("Escape");
+        EXPECT_TRUE(machine.notices.last().text.endsWith(" => UNO"));
+        ASSERT_EQ(user.form().name(), "TRANS_FIS_INT");
+        machine.notices.answer(core::Answer::Yes);
+        user.press("Alt+B");
         user.press("Escape");
     });
 }

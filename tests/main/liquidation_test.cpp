@@ -49,6 +49,7 @@ TEST_F(Liquidation, FromACorrectionToTheAmountToPay)
         user.when("OTRO_TGRAVAMEN", [&] {
             user.press("Alt+A");
             EXPECT_EQ(machine.notices.count(), 1);
+            EXPECT_EQ(user.focused(), "opb(0)");
             user.click("opb(1)");
             user.press("Alt+A");
         });

@@ -95,11 +95,12 @@ TEST_F(Lists, TheSelectionFollowsEveryCommand)
 
         user.clickRow("lsv", 3);
         machine.notices.answer(Answer::No);
-        user.press("Delete");
+        user.press("Alt+B");
         EXPECT_EQ(table().count(), 3);
+        EXPECT_EQ(user.focused(), "lsv(0)");
         EXPECT_TRUE(machine.notices.last().text.contains(" => UNO"));
         machine.notices.answer(Answer::Yes);
-        user.press("Alt+B");
+        user.press("Delete");
         EXPECT_EQ(selected(), "DOS");
         user.press("Alt+S");
     });
@@ -138,7 +139,13 @@ TEST_F(Lists, ShipsAreEnteredInTheirOwnWindow)
         });
         user.press("Alt+N");
         EXPECT_EQ(user.read("edText(11)"), "100");
-        user.press("Escape");
+        // The list is narrower than its title.
+        support::RecordedPrinters printers;
+        const windows::PrintersScope scope(printers);
+        user.press("Alt+I, Escape");
+        EXPECT_EQ(
+            printers.paper.lines.at(2).text,
+            "BUQUES A LOS QUE SE APLICA EL RÉGIMEN ESPECIAL DE EMPRESAS DE TRANSPORTE MARÍTIMO");
     });
     EXPECT_EQ(machine.notices.count(), 1);
     EXPECT_EQ(record("LISTA_BUQUES").impValor("TOTAL"), Currency(14240));
@@ -194,7 +201,9 @@ TEST_F(Lists, ItsRowsArePrinted)
     const windows::PrintersScope scope(printers);
     open("DESAFECTACION_INV", [&] {
         addThree();
-        user.press("Alt+I, Escape");
+        user.press("Alt+I");
+        EXPECT_EQ(user.focused(), "lsv(0)");
+        user.press("Escape");
     });
     ASSERT_EQ(printers.jobs.size(), 1U);
     EXPECT_EQ(printers.jobs[0].title, "Desafectación de inversiones");

@@ -133,11 +133,15 @@ TEST_F(DeductionLines, OneFaultIsNamed)
 TEST_F(DeductionLines, WhatTheCatalogueLacksStaysAsItWasStored)
 {
     kind("COMPENSACION_BASES");
-    const auto line = newLine({{"NORMATIVA", "X"}, {"CONCEPTO", "OLD"}, {"EJERCICIO", "1980"}});
+    const auto line = newLine({{"NORMATIVA", "X"},
+                               {"DES_NORMATIVA", "Antigua"},
+                               {"CONCEPTO", "OLD"},
+                               {"EJERCICIO", "1980"}});
     list->intAddRegistro(0, line);
     const auto copy = line->objCopia();
     fill(*copy, {{"GENERADO", "5"}});
     EXPECT_EQ(offered(copy), "NORMATIVA=1 CONCEPTO=1 EJERCICIO=1");
+    EXPECT_EQ(elecciones(context(copy))[0].opciones[1].strValor, "Antigua");
     EXPECT_EQ(accept(copy), "");
     EXPECT_EQ(copy->strValor("NORMATIVA") + copy->strValor("CONCEPTO"), "XOLD");
     EXPECT_EQ(copy->lngValor("EJERCICIO"), 1980);

@@ -39,6 +39,7 @@ protected:
         record("PERSONA_CON").strValor("APEL_NOM", "ANE GARCIA");
         record("PERSONA_CON").strValor("TELEFONO", "900123456");
         record("ACTIVIDADES").strValor("EPI_PRINC", "1842");
+        record("ACTIVIDADES").strValor("DES_PRINC", "TALLER");
         auto &people = record("REP_LEGALES");
         people.strValor("NIF_1", "45127836L");
         people.strValor("APEL_NOM_1", "ANE GARCIA");
@@ -106,6 +107,7 @@ TEST_F(Identification, EachFaultHasItsNote)
         {"DAT_IDEN_DEC_G", "PERSONA_CON", "APEL_NOM", "ANE", {"PERSONA_CON APEL_NOM 2"}},
         {"DAT_IDEN_DEC_G", "PERSONA_CON", "TELEFONO", "", {"PERSONA_CON TELEFONO 5"}},
         {"DAT_IDEN_DEC_G", "ACTIVIDADES", "EPI_PRINC", "", {"ACTIVIDADES EPI_PRINC 1"}},
+        {"DAT_IDEN_DEC_G", "ACTIVIDADES", "DES_PRINC", "", {"ACTIVIDADES DES_PRINC 1"}},
         {"DAT_IDEN_DEC_G", "ACTIVIDADES", "EPI_OTRA_3", "99", {"ACTIVIDADES EPI_OTRA_3 2"}},
         {"DAT_IDEN_DEC_G", "REP_LEGALES", "NIF_1", "", {"REP_LEGALES NIF_1 2"}},
         {"DAT_IDEN_DEC_G", "REP_LEGALES", "NIF_1", "B24681355", {"REP_LEGALES NIF_1 3"}},

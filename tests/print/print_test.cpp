@@ -61,24 +61,23 @@ TEST_F(Print, ValuesStandInTheirBox)
         int length;
         const char *value;
         const char *printed;
-        double x;
     } cases[] = {
-        {"T", "D", 6, "abc", "   abc", 1000},
-        {"T", "I", 6, "abc", "abc   ", 1000},
-        {"T", "C", 6, "abc", " abc  ", 1000},
-        {"T", "C", 8, "abc", "   abc  ", 1000},
-        {"T", "D", 5, "abcdefgh", "defgh", 1000},
-        {"T", "I", 5, "abcdefgh", "abcde", 1000},
-        {"T", "C", 5, "abcdefgh", "abcde", 1000},
-        {"T", "X", 5, "abcdefgh", "abcdefgh", 1000},
-        {"T", "D", 0, "abc", nullptr, 0},
-        {"T", "D", -1, "abc", "abc", 1000},
-        {"T", "I", 5, "   ", nullptr, 0},
-        // An amount keeps all its digits and its right edge.
-        {"I", "D", 16, "12.345.678.901,23", "12.345.678.901,23", 1000 - 96},
-        {"N", "I", 2, "123", "123", 1000},
+        {"T", "D", 6, "abc", "   abc"},
+        {"T", "I", 6, "abc", "abc   "},
+        {"T", "C", 6, "abc", " abc  "},
+        {"T", "C", 8, "abc", "   abc  "},
+        {"T", "D", 5, "abcdefgh", "defgh"},
+        {"T", "I", 5, "abcdefgh", "abcde"},
+        {"T", "C", 5, "abcdefgh", "abcde"},
+        {"T", "X", 5, "abcdefgh", "abcdefgh"},
+        {"T", "D", 0, "abc", nullptr},
+        {"T", "D", -1, "abc", "abc"},
+        {"T", "I", 5, "   ", nullptr},
+        // An amount keeps all its digits.
+        {"I", "D", 16, "12.345.678.901,23", "12.345.678.901,23"},
+        {"N", "I", 2, "123", "123"},
     };
-    for (const auto &[kind, alignment, length, value, printed, x] : cases) {
+    for (const auto &[kind, alignment, length, value, printed] : cases) {
         SCOPED_TRACE(QString("%1 %2 %3").arg(alignment).arg(length).arg(value).toStdString());
         printers.drawn.clear();
         ASSERT_TRUE(cargar(
@@ -88,8 +87,10 @@ TEST_F(Print, ValuesStandInTheirBox)
         ASSERT_EQ(printers.drawn.size(), printed ? 2u : 1u);
         if (printed) {
             EXPECT_EQ(printers.drawn[1].text, printed);
-            EXPECT_EQ(printers.drawn[1].place.x, x);
+            EXPECT_EQ(printers.drawn[1].place.x, 1000);
             EXPECT_EQ(printers.drawn[1].place.y, 5010);
+            const bool longer = length > 0 && QString(printed).size() > length;
+            EXPECT_EQ(printers.drawn[1].room, longer ? length * 96 : windows::Printer::unlimited);
         }
     }
     EXPECT_EQ(machine.notices.count(), 0);
@@ -140,11 +141,14 @@ TEST_F(Print, AnnexCellsSayWhereTheyStand)
     EXPECT_TRUE(impresion.booInicializarImpresora());
     std::vector<CeldaAnexo> celdas = {{100, 200, "d", "12", 4, "I"},
                                       {300, 400, "?", "igual", 2, "T"},
+                                      {300, 800, "I", "nada falta  ", 5, "T"},
                                       {500, 600, "I", machine.path("bloque.bmp"), 1, "b"}};
     EXPECT_TRUE(impresion.COL_ImprimirAnexo(celdas, "a"));
     EXPECT_TRUE(celdas.empty());
-    EXPECT_EQ(textos(), QStringList({"Ejemplar no válido para su presentación.", "  12", "igual"}));
-    EXPECT_EQ(printers.drawn.size(), 9u);
+    EXPECT_EQ(textos(), QStringList({"Ejemplar no válido para su presentación.", "  12", "igual",
+                                     "nada falta"}));
+    EXPECT_EQ(printers.drawn.size(), 10u);
+    EXPECT_EQ(printers.drawn[8].room, 5 * 96);
     EXPECT_TRUE(printers.drawn.back().picture);
     EXPECT_TRUE(printers.drawn.back().landscape);
 

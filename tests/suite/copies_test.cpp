@@ -72,7 +72,6 @@ TEST_F(Office, ACopyBringsALostReturnBack)
         core::deleteFile(core::joinPath(program->strCarpetaDatos(), lost));
     start();
     const auto restore = [&](std::function<void()> work) {
-        dialogs.answer = machine.path("SOC2003.SG");
         user.when("F_RecuperarCS", [this, work] {
             user.click("cmdBoton(2)");
             work();

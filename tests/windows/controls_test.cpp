@@ -2,6 +2,7 @@
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
 
@@ -88,6 +89,54 @@ TEST_F(ControlsTest, AKindOfFieldDecidesOnEveryWayOfEnteringText)
     user.press("Return");
     EXPECT_EQ(validated, "00007");
     EXPECT_EQ(user.focused(), "edText(1)");
+}
+
+TEST_F(ControlsTest, ALongTextIsReadFromItsBeginning)
+{
+    auto &field = form.area().add<TextBox>("edText", 0);
+    auto &other = form.area().add<TextBox>("edText", 1);
+    form.show();
+    other.text("SOCIEDAD DE TRANSPORTES");
+    EXPECT_EQ(other.selStart(), 0);
+    field.focus();
+    user.keys("SERVICIOS LOGISTICOS");
+    EXPECT_EQ(field.selStart(), 20);
+    user.press("Tab");
+    EXPECT_EQ(field.selStart(), 0);
+}
+
+TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
+{
+    for (const int index : {0, 1})
+        form.area().add<TextBox>("edText", index);
+    form.show();
+    form.control("edText", 1).focus();
+    const auto place = [&] {
+        QApplication::processEvents();
+        return QApplication::focusWidget()->mapToGlobal(QPoint()).y();
+    };
+    const int below = place();
+    form.control("edText", 0).visible(false);
+    EXPECT_EQ(place(), below);
+    form.control("edText", 0).leaveOut();
+    EXPECT_LT(place(), below);
+}
+
+TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
+{
+    auto &list = form.area().add<ComboBox>("cbo", 0);
+    const auto &next = form.area().add<CheckBox>("chk", 0);
+    list.items({"ARDENIA", "KORBEL"});
+    list.select(0);
+    form.show();
+    list.focus();
+    user.press("F4");
+    const auto *entries = QApplication::activePopupWidget()->findChild<QAbstractItemView *>();
+    EXPECT_EQ(entries->selectionModel()->selectedIndexes().value(0).data(), "ARDENIA");
+    user.press("Return");
+    EXPECT_EQ(list.value(), "ARDENIA");
+    user.press("Return");
+    EXPECT_TRUE(next.focused());
 }
 
 TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
@@ -218,6 +267,9 @@ TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
     table.focus();
     user.press("Down, Return");
     EXPECT_EQ(opened, 3);
+    table.onContextMenu = [&] { opened = -1; };
+    user.press("Shift+F10");
+    EXPECT_EQ(opened, -1);
     EXPECT_EQ(table.find("A"), 2);
     EXPECT_NEAR(table.width(1), 40, 1);
     EXPECT_EQ(table.width(3), 0);

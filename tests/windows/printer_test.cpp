@@ -3,6 +3,7 @@
 #include "platform/windows/clsImpresionPA.h"
 #include "platform/windows/files.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/messagebox.h"
 #include "platform/windows/progress.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
@@ -69,6 +70,7 @@ TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
     EXPECT_FALSE(printer->picture({0, 0}, machine.path("falta.bmp")));
     printer->endPage();
     EXPECT_TRUE(printer->text({100, 16000}, "tres"));
+    EXPECT_TRUE(printer->text({1440, 12000}, "estrecho", 400));
     printer->endPage();
     ASSERT_TRUE(printer->endDocument());
 
@@ -86,6 +88,9 @@ TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
     EXPECT_NEAR(left("uno").toDouble(), 72, 0.5);
     EXPECT_NEAR(left("dos").toDouble(), 750, 0.5);
     EXPECT_NEAR(left("tres").toDouble(), 5, 0.5);
+    EXPECT_NEAR(left("estrecho").toDouble(), 72, 0.5);
+    const auto right = QRegularExpression("xMax=\"([0-9.]+)\"[^>]*>estrecho").match(places);
+    EXPECT_NEAR(right.captured(1).toDouble(), 92, 0.5);
 
     process.start("pdftoppm", {"-r", "144", "-f", "1", "-l", "1", "-png", file, machine.path("p")});
     process.waitForFinished();
@@ -158,4 +163,11 @@ TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)
     while (!progress.cancelled())
         progress.value(progress.value() + 1);
     EXPECT_EQ(machine.notices.last().text, "¿Cancelar?");
+
+    user.when("MessageBox", [&] { // is not covered by the progress
+        EXPECT_FALSE(cancel.isVisible());
+        user.press("Escape");
+    });
+    MessageBoxes("Prueba").show({{}, "¿Sustituir?"});
+    EXPECT_TRUE(cancel.isVisible());
 }

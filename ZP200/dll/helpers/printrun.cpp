@@ -118,7 +118,7 @@ void PrintRun::end(End end, const About &sobre)
 {
     if (end == End::Failed && strGraves().isEmpty())
         fail(core::inLanguage("La declaración no se ha podido tratar hasta el final.",
-                              "Aitorpena ezin izan da amaieraino tratatu."),
+                              "Aitorpena ezin izan da amaieraraino tratatu."),
              sobre);
     if (end == End::Cancelled)
         ColeccionarError("504", "MEN", sobre);

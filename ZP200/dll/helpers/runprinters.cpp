@@ -1,5 +1,6 @@
 #include "ZP200/dll/helpers/runprinters.h"
 
+#include "platform/core/files.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
@@ -26,7 +27,17 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
         file_ = windows::fileDialogs()
                     .save({.name = job.title + ".pdf", .kinds = {{"PDF", "*.pdf"}}})
                     .value_or(QString());
+    replaces_ = core::fileExists(file_);
     return !file_.isEmpty();
+}
+
+QString RunPrinters::next()
+{
+    if (++documents_ == 1)
+        return file_;
+    const QString file = core::joinPath(
+        core::folderName(file_), QString("%1-%2.pdf").arg(core::baseName(file_)).arg(documents_));
+    return replaces_ || !core::fileExists(file) ? file : next();
 }
 
 std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job)
@@ -36,11 +47,7 @@ std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job
     if (!prepare(job))
         return nullptr;
     windows::PrintJob complete = job;
-    complete.file = file_;
-    if (++documents_ > 1)
-        complete.file =
-            core::joinPath(core::folderName(file_),
-                           QString("%1-%2.pdf").arg(core::baseName(file_)).arg(documents_));
+    complete.file = next();
     return machine_.open(complete);
 }
 

@@ -112,12 +112,8 @@ QString clsCampoImpresion::ajustar(const QString &valor) const
 bool clsCampoImpresion::imprimir(Documento &documento, const QString &valor, int fila) const
 {
     const windows::Twips lugar{double(lngPx_), lngPy_ + double(fila - 1) * twipsARow};
-    if (tipo_ == Tipo::Imagen)
-        return documento.imagen(lugar, valor);
-    // The right edge of a number stays where it is, however long the number.
-    const bool aLaDerecha = strAlineacion_ == u"D" && lngLongitud_ > 0;
-    return documento.texto(lugar, valor,
-                           aLaDerecha ? static_cast<int>(valor.size()) - lngLongitud_ : 0);
+    return tipo_ == Tipo::Imagen ? documento.imagen(lugar, valor)
+                                 : documento.texto(lugar, valor, lngLongitud_);
 }
 
 bool clsCampoImpresion::ImprimirCampo(Documento &documento, const files::Values &datos,
@@ -129,7 +125,10 @@ bool clsCampoImpresion::ImprimirCampo(Documento &documento, const files::Values 
 
 bool clsCampoImpresion::ImprimirAnexo(Documento &documento, const QString &valor) const
 {
-    return imprimir(documento, tipo_ == Tipo::Imagen ? valor : ajustar(valor));
+    // Nothing that is declared may be missing on paper.
+    const QString entero = core::trimmedRight(valor);
+    const bool largo = lngLongitud_ > 0 && entero.size() > lngLongitud_;
+    return imprimir(documento, tipo_ == Tipo::Imagen ? valor : largo ? entero : ajustar(valor));
 }
 
 bool clsCampoImpresion::ImprimirCampoPrueba(Documento &documento) const

@@ -53,16 +53,16 @@ double Documento::prepararLetra()
     return 10 + core::toInt32(161 - printer_->size("[").y);
 }
 
-bool Documento::texto(windows::Twips lugar, const QString &valor, int sobrantes)
+bool Documento::texto(windows::Twips lugar, const QString &valor, int caracteres)
 {
     if (core::blank(valor))
         return true;
     if (!printer())
         return false;
     lugar.y += prepararLetra();
-    if (sobrantes > 0)
-        lugar.x -= printer_->size(valor.left(sobrantes)).x;
-    return printer_->text(lugar, valor);
+    return caracteres > 0 && valor.size() > caracteres
+               ? printer_->text(lugar, valor, printer_->size(valor.left(caracteres)).x)
+               : printer_->text(lugar, valor);
 }
 
 bool Documento::imagen(windows::Twips lugar, const QString &fichero)

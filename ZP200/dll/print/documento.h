@@ -20,8 +20,9 @@ public:
     void nuevaPagina();
     bool finalizar();
 
-    // One value at the place of its field, in the font of values.
-    bool texto(windows::Twips lugar, const QString &valor, int sobrantes = 0);
+    // One value at the place of its field, in the font of values. A longer one has narrower
+    // letters, so that it takes no more room than so many characters; 0 for any length.
+    bool texto(windows::Twips lugar, const QString &valor, int caracteres);
     bool imagen(windows::Twips lugar, const QString &fichero);
     // The page itself and the marks of a draft.
     bool fondo(const QString &fichero);

@@ -78,6 +78,12 @@ void FormDrawing::print(const Line &line, const FormValue &value, QRect frame, i
                                     .arg(value.name)
                                     .arg(characters)
                                     .arg(amountCharacters));
+    // What is longer than its frame gets narrower letters, but they must be read.
+    if (page_.ofReturn && value.type == 'T' && characters * 100 < value.characters * narrowest)
+        faults_.add(line.place, QString("%1 has room for %2 characters of %3")
+                                    .arg(value.name)
+                                    .arg(characters)
+                                    .arg(value.characters));
     if (characters < 1 && value.counter)
         faults_.add(line.place, QString("there is no room for %1").arg(value.name));
     PrintedValue printed;

@@ -18,6 +18,7 @@ constexpr int lowerEdge = 70; // below a line of text
 // The values: fixed by the print engine.
 constexpr int characterWidth = 96;
 constexpr int baseline = 123; // below the place of its field
+constexpr int narrowest = 50; // letters of a long text, per cent
 constexpr int rowStep = 200;  // of a list
 constexpr int nameStep = 180; // in a block of administrators
 

@@ -34,14 +34,15 @@ void addHeading(FormTable &table, const Control &control)
     line.columns = table.columns = qMax(table.columns, control.column);
 }
 
-void addValue(FormTable &table, const Screen &screen, const Control &control, FormValue value)
+void addValue(FormTable &table, const Screen &screen, const Control &control, const QString &holder,
+              FormValue value, const FormValues &values)
 {
-    // The total of another page is only one of the amounts here.
+    // The total of another page is only one of the amounts here, added or taken off.
     const auto own = [&](const Name &record) {
         return core::sameText(record.text, control.record);
     };
     if (value.sign == u'=' && std::ranges::none_of(screen.records, own))
-        value.sign = {};
+        value.sign = values.sign(holder + u'.' + control.record);
     // Without headings every value has a line of its own.
     const int column = qMin(control.column, table.columns);
     lineOf(table, control, column).values[column] = value;
@@ -85,8 +86,8 @@ std::vector<FormTable> panelTables(const Line &line, const Screen &screen, Forms
         } else if (control.name == u"lblColumna") {
             addHeading(result.back(), control);
         } else if (isPrinted(control, forms, sheets) && !without.contains(control.record)) {
-            addValue(result.back(), screen, control,
-                     values.find(line, control.record + u'.' + control.item));
+            addValue(result.back(), screen, control, sheets.record(control.record)->holder,
+                     values.find(line, control.record + u'.' + control.item), values);
         }
     }
     std::erase_if(result, [](const FormTable &table) {

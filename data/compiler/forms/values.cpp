@@ -14,6 +14,12 @@ void FormValues::addSigns(const Line &line)
     }
 }
 
+QChar FormValues::sign(const QString &name) const
+{
+    const auto given = signs_.find(name);
+    return given == signs_.end() ? QChar() : given->second;
+}
+
 Texts FormValues::heading(const QString &value) const
 {
     const Property *known = property(sheets_, value);
@@ -64,9 +70,8 @@ FormValue FormValues::find(const Line &line, const QString &name)
         return result;
     }
 
-    if (const auto sign = signs_.find(name); sign != signs_.end())
-        result.sign = sign->second;
-    else if (result.item->name == u"TOTAL")
+    result.sign = sign(name);
+    if (result.sign.isNull() && result.item->name == u"TOTAL")
         result.sign = u'=';
 
     const auto printed = [&](char type, char alignment, int characters) {

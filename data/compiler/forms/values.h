@@ -6,7 +6,7 @@
 
 namespace data {
 
-constexpr int amountCharacters = 16; // 1.234.567.890,12: a longer one begins before its frame
+constexpr int amountCharacters = 16; // 1.234.567.890,12: a longer one has narrower letters
 
 // A value that is printed, with the number under which it arrives.
 struct FormValue {
@@ -30,6 +30,7 @@ public:
     }
 
     void addSigns(const Line &line);
+    QChar sign(const QString &name) const; // as a "signs" line gives it
     FormValue find(const Line &line, const QString &name);
     int nextNumber() { return ++last_; }
     // What stands over the column of a value, or of the box of a property, in its window.

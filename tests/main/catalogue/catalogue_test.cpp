@@ -188,9 +188,14 @@ TEST_F(Catalogue, ClearsAwayWhatWasLeftHalfMade)
     }
     core::createFile(path("2003EFGH.TMP")); // somebody is making it
     core::fileTime(path("2003EFGH.TMP"), machine.clock.now());
+    core::createFile(path("aBcDeF.tmp")); // and this is an old one that he is restoring
+    core::fileTime(path("aBcDeF.tmp"), machine.clock.now().addDays(-30));
+    core::FileLock restoring;
+    ASSERT_TRUE(restoring.take(path("aBcDeF.tmp-lock"), core::FileLock::Kind::Shared));
     start();
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), ".*"), QStringList());
-    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList("2003EFGH.TMP"));
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.TMP"),
+              QStringList({"2003EFGH.TMP", "aBcDeF.tmp"}));
 }
 
 TEST_F(Catalogue, KeepsThePrintStamp)
@@ -397,6 +402,23 @@ TEST_F(OldLayout, IsRebuiltWithAllItsRows)
     machine.notices.clear();
     EXPECT_TRUE(catalogue::booComprobarVersion(*program, file));
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(OldLayout, OfALaterVersionIsConvertedOnlyWhenTheUserWantsIt)
+{
+    Database data;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    data.execute("UPDATE VERSION SET NUMERO = 9");
+    data.close();
+    before = core::ByteFile(path(file)).readAll();
+    machine.notices.answer(Answer::No);
+    EXPECT_FALSE(catalogue::booComprobarVersion(*program, file));
+    EXPECT_EQ(machine.notices.last().preset, Answer::No);
+    EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
+    machine.notices.answer(Answer::Yes);
+    EXPECT_TRUE(catalogue::booComprobarVersion(*program, file));
+    EXPECT_EQ(box(path(file), 2), "Uno");
+    EXPECT_EQ(core::ByteFile(path(core::baseName(file) + ".BAK")).readAll(), before);
 }
 
 TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)

@@ -91,6 +91,7 @@ TEST_F(Balances, AFailureLeavesTheReturnAsItWas)
         user.click("cmdOpcion(0)");
         user.press("Alt+S");
         EXPECT_FALSE(user.form().control("cmd", 1).enabled());
+        EXPECT_TRUE(machine.notices.last().text.startsWith("El fichero no contiene cuentas"));
         user.press("Alt+A");
         EXPECT_TRUE(user.form().control("cmdEscoger").focused());
         core::deleteFile(file);

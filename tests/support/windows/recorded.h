@@ -27,6 +27,7 @@ public:
         QString font;
         bool landscape;
         bool picture;
+        double room = windows::Printer::unlimited;
     };
 
     std::vector<windows::PrintJob> jobs;
@@ -61,10 +62,10 @@ private:
             return font_ = printers_.unknownFonts.contains(name) ? QString("Arial") : name;
         }
         windows::Twips size(const QString &text) override { return {96.0 * text.size(), 161}; }
-        bool text(windows::Twips place, const QString &text) override
+        bool text(windows::Twips place, const QString &text, double room) override
         {
             begun_ = true;
-            printers_.drawn.push_back({page_, place, text, font_, landscape_, false});
+            printers_.drawn.push_back({page_, place, text, font_, landscape_, false, room});
             return true;
         }
         bool picture(windows::Twips place, const QString &file, windows::White) override
