@@ -104,7 +104,7 @@ void frmPGC::cargarLista(int etiqueta, int indice)
             titulo.caption(), {}, lista,
             *programa_.objServApp().objGetDefListView(indice == 0 ? "PARTIDAS_PGC"
                                                                   : "PARTIDAS_SOC"),
-            false);
+            indice == 1); // upright, the long descriptions would make the letters tiny
     };
 }
 

@@ -381,8 +381,10 @@ void Form::orderTabs()
     for (const auto &control : owned_) {
         if (!control->widget_ || control->widget_->focusPolicy() == Qt::NoFocus)
             continue;
-        place = control->tabIndex_.value_or(place);
-        order.emplace_back(place, control.get());
+        const int own = control->tabIndex_.value_or(place);
+        order.emplace_back(own, control.get());
+        if (own != Control::Last)
+            place = own;
     }
     std::ranges::stable_sort(order, {}, &std::pair<int, Control *>::first);
     for (std::size_t at = 1; at < order.size(); ++at)
