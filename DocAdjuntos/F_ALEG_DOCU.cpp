@@ -1,5 +1,7 @@
 #include "DocAdjuntos/F_ALEG_DOCU.h"
 
+#include "interface/RecordForm.h"
+
 namespace DocAdjuntos {
 
 using core::inLanguage;
@@ -13,6 +15,7 @@ void F_ALEG_DOCU::load()
     auto &texto = area().add<windows::TextArea>("txtMemo", 0, {.grow = true});
     texto.fixedPitch(escrito_.clase().intAncho);
     texto.text(registro_->strValor(strCampo_));
+    strInicial_ = texto.text();
 
     footer().space();
     auto &aceptar = footer().add<windows::Button>("cmd", 0);
@@ -20,8 +23,19 @@ void F_ALEG_DOCU::load()
     aceptar.onClick = [this] { Aceptar(); };
     auto &cancelar = footer().add<windows::Button>("cmd", 1);
     cancelar.caption(inLanguage("&Cancelar", "&Utzi"));
-    cancelar.answersEscape();
     cancelar.onClick = [this] { close(windows::espCancelado); };
+}
+
+void F_ALEG_DOCU::closeAsked()
+{
+    if (mayEnd())
+        close(windows::espCancelado);
+}
+
+bool F_ALEG_DOCU::mayEnd()
+{
+    return control<windows::TextArea>("txtMemo").text() == strInicial_ ||
+           interface::descartar(caption());
 }
 
 void F_ALEG_DOCU::Aceptar()

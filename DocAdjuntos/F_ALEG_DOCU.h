@@ -18,6 +18,9 @@ public:
 
 protected:
     void load() override;
+    void closeAsked() override;
+    void escaped() override { closeAsked(); }
+    bool mayEnd() override;
 
 private:
     void Aceptar();
@@ -25,6 +28,7 @@ private:
     clsEscrito &escrito_;
     std::shared_ptr<services::clsRegistro> registro_;
     QString strCampo_;
+    QString strInicial_;
 };
 
 } // namespace DocAdjuntos

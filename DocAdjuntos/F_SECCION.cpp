@@ -32,7 +32,9 @@ void F_SECCION::left(const clsDefPantaItem &item, bool changed)
     general::clsValNIF numero;
     numero.booAutoFormato(true);
     numero.strValor(control<interface::edText>(item).text());
-    colRegistros()[item.strAsociado]->strValor("NIF", numero.strValor());
+    services::clsRegistro &persona = *colRegistros()[item.strAsociado];
+    persona.strValor("NIF", numero.strValor());
+    core::Steps(caption()).run([&] { escrito_.CompletarPersona(persona); });
     Mem_Pan();
 }
 

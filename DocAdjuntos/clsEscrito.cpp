@@ -148,6 +148,18 @@ void clsEscrito::ProponerPersonas(const Registros &registros) const
     }
 }
 
+void clsEscrito::CompletarPersona(clsRegistro &persona)
+{
+    const QString &strRegistro = persona.objDefinicion()->strNombre();
+    const auto guardada = persona.objDefinicion()->objCrearRegistro();
+    guardada->strValor("NIF", persona.strValor("NIF"));
+    if (persona.booVacio("NIF") || !booLeer(*guardada, strRegistro))
+        return;
+    for (const auto &item : *persona.objDefinicion())
+        if (persona.booVacio(item.strNombre))
+            persona.strXValor(item.strNombre, guardada->strXValor(item.strNombre));
+}
+
 void clsEscrito::GuardarPersona(const clsRegistro &persona, const char *strAcceso)
 {
     const services::clsAccesoBD fila = acceso(strAcceso);

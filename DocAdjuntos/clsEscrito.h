@@ -49,6 +49,9 @@ public:
     services::Registros Cargar();
     // Until a letter has its persons they are those of the return.
     void ProponerPersonas(const services::Registros &registros) const;
+    // Fills what is still empty of a person from what is stored of whoever bears this number. Saved
+    // without it, he would lose it in all other letters.
+    void CompletarPersona(services::clsRegistro &persona);
     // Stores these items of the letter, and its persons if they are among the records. All other
     // items stay as somebody else may have stored them meanwhile.
     void Guardar(const services::Registros &registros, const QStringList &colCampos);

@@ -172,7 +172,7 @@ Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
         !core::sameText(core::extension(nombre), u"S03") ||
         !core::sameText(core::ansiText(nombre), declaracion.strFichero))
         throw core::Error(core::Error::FileFailure,
-                          inLanguage("El archivo '%1' no contiene esa declaración",
+                          inLanguage("El fichero '%1' no contiene esa declaración",
                                      "'%1' fitxategian ez dago aitorpen hori")
                               .arg(ruta));
     strFichero_ = joinPath(strCarpetaDatos, nombre);

@@ -17,9 +17,9 @@ bool descartar(const QString &strTitulo)
 {
     return core::notices().show(
                {strTitulo,
-                inLanguage("Lo que ha escrito en esta ventana no está aceptado, y se "
+                inLanguage("No ha aceptado lo que ha escrito en esta ventana, y se "
                            "perderá.\r\n\r\n¿Desea cerrarla?",
-                           "Leiho honetan idatzi duzuna ez dago onartuta, eta galdu egingo "
+                           "Ez duzu onartu leiho honetan idatzi duzuna, eta galdu egingo "
                            "da.\r\n\r\nItxi nahi duzu?"),
                 core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
 }

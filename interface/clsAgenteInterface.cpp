@@ -314,7 +314,8 @@ void clsAgenteInterface::ItfConfigurarPantalla(windows::Form &form,
             if (item.booEsTabStrip() || item.booEsTabDialog())
                 return configurarFichas(form, item);
             windows::Control &control = form.control(item.strControl, item.intIndex);
-            control.tabIndex(item.intTabIndex);
+            // Who types a number goes on with the name.
+            control.tabIndex(item.booEsDeNif() ? windows::Control::Last : item.intTabIndex);
             if (item.booEsTextBox()) {
                 configurarCampo(form.control<edText>(item.strControl, item.intIndex), item,
                                 ssDescripcion);

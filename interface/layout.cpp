@@ -274,7 +274,7 @@ private:
                 button.narrow();
             }
             button.toolTip(lineLabel_);
-            if (item.strPantalla != u"CAR_NIF")
+            if (!item.booEsDeNif())
                 opens_ = &button;
         } else if (list(item)) {
             cell.grow = true;

@@ -57,6 +57,8 @@ struct clsDefPantaItem {
         return booEsBoton() &&
                (strPantalla == u"NUEVO" || strPantalla == u"MODIFICAR" || strPantalla == u"BORRAR");
     }
+    // Works out the check character of the number before it.
+    bool booEsDeNif() const { return booEsBoton() && strPantalla == u"CAR_NIF"; }
     bool booEsListView() const { return strTipoControl == u"LSV"; }
     bool booEsGrid() const { return strTipoControl == u"GRD"; }
     bool booEsEditGrid() const { return strTipoControl == u"EDGRD"; }

@@ -7,7 +7,8 @@ namespace data {
 Texts Box::title() const
 {
     const auto joined = [](const QString &title, const QString &caption) {
-        return title.isEmpty() ? caption : title + ": " + caption;
+        const bool said = caption.startsWith(title, Qt::CaseInsensitive);
+        return said ? caption : title + ": " + caption;
     };
     const Texts &title = record->description;
     return {joined(title.spanish, item->captions.spanish),

@@ -135,7 +135,9 @@ void SepararNombres(const QString &strCarpeta)
 {
     for (const QString &fichero : core::listFiles(strCarpeta, "*.S03")) {
         const QString ruta = core::joinPath(strCarpeta, fichero);
-        const QString conocido = core::nativePath(core::joinPath(strCarpeta, core::upper(fichero)));
+        // As the catalogue writes it.
+        const QString conocido = core::nativePath(
+            core::joinPath(strCarpeta, core::upper(core::trimmed(fichero))));
         if (core::fileName(conocido) == fichero)
             continue;
         // Nobody works on it while its name changes.
@@ -203,15 +205,15 @@ bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
                            "en '%1'.",
                            "Aitorpen hau programaren bertsio berriago batekin egin zen, eta "
                            "bertsio honek ez ditu haren datu guztiak ezagutzen.\r\n\r\n"
-                           "Bihurtu eta ezagutzen ez dituenak galdu nahi dituzu? Jatorrizkoa "
-                           "hemen geratuko da: '%1'.")
+                           "Bihurtu nahi duzu, ezagutzen ez dituenak galduko badira ere? "
+                           "Jatorrizkoa hemen geratuko da: '%1'.")
                     .arg(core::fileName(strCopia)),
                 core::Icon::Warning, core::Buttons::YesNo, Answer::No}) == Answer::Yes;
 }
 
 bool booActualizar(Database &bd, const QString &strFichero)
 {
-    const QString titulo = inLanguage("Actualizar Declaración", "Aitorpena eguneratu");
+    const QString titulo = inLanguage("Actualizar Declaración", "Eguneratu aitorpena");
     const QString copia = general::strCambiarExtension(strFichero, "BAK");
     if (intVersion(bd) > VERSION_BD) {
         if (!booAceptarPerdida(titulo, copia))
@@ -308,7 +310,7 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
     const auto nueva = descripcion(strOrigen);
     if (!nueva) {
         core::notices().inform(
-            inLanguage("Copiar Declaración", "Aitorpena kopiatu"),
+            inLanguage("Copiar Declaración", "Kopiatu aitorpena"),
             inLanguage("No se pueden leer los datos de la declaración '%1', y no se copia.",
                        "Ezin dira '%1' aitorpenaren datuak irakurri, eta ez da kopiatuko.")
                 .arg(strOrigen));
@@ -320,7 +322,7 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
                       inLanguage("'%1', que no se puede leer", "'%1', irakurri ezin dena")
                           .arg(core::fileName(strDestino)));
     return core::notices().show(
-        {inLanguage("Reemplazar Declaración", "Aitorpena ordeztu"),
+        {inLanguage("Reemplazar Declaración", "Ordeztu aitorpena"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
                     "\r\n\r\n%2",
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
@@ -346,7 +348,7 @@ void copiar(const QString &strOrigen, const QString &strDestino)
 Copiada booCopiarDec(startup::Mainbas &programa, const QString &strOrigen,
                      const QString &strDestino)
 {
-    const QString titulo = inLanguage("Copiar Declaración", "Aitorpena kopiatu");
+    const QString titulo = inLanguage("Copiar Declaración", "Kopiatu aitorpena");
     if (core::sameFile(strOrigen, strDestino)) {
         core::notices().inform(titulo,
                                inLanguage("La declaración '%1' no se puede copiar sobre sí misma.",

@@ -17,6 +17,8 @@
 
 #include <QScopeGuard>
 
+#include <algorithm>
+
 namespace filing {
 
 using core::inLanguage;
@@ -29,16 +31,9 @@ namespace {
 
 const QString TITULO = QStringLiteral("PGC");
 
-// The lines of a file as they are compared: in capitals, without blanks around them, and as long as
-// the longest record, because a field at the end may be shorter than it could be.
-QStringList lineas(const QString &strFichero)
-{
-    QStringList todas;
-    for (const QString &linea : core::readLines(strFichero))
-        if (!core::blank(linea))
-            todas.append(core::upper(core::trimmed(linea)).leftJustified(72));
-    return todas;
-}
+// How a line with an account begins, and how long it is with all its digits.
+const QString CUENTA = QStringLiteral("A03IM");
+constexpr qsizetype LARGO_CUENTA = 24;
 
 bool booEsEmpresa(const QString &linea)
 {
@@ -47,7 +42,36 @@ bool booEsEmpresa(const QString &linea)
 
 bool booEsCuenta(const QString &linea)
 {
-    return linea.startsWith(u"A03IM");
+    return linea.startsWith(CUENTA);
+}
+
+// An export that broke off ends within a line, and the amount there would be a wrong one. A file
+// may also leave zeros out, but then not in its last line alone.
+bool booCortado(const QStringList &lineas)
+{
+    const auto corta = [](const QString &linea) {
+        return linea.size() < LARGO_CUENTA && (booEsCuenta(linea) || CUENTA.startsWith(linea));
+    };
+    return lineas.size() > 1 && corta(lineas.last()) &&
+           std::none_of(lineas.begin(), lineas.end() - 1, corta);
+}
+
+// The lines of a file as they are compared: in capitals, without blanks around them, and as long as
+// the longest record, because a field at the end may be shorter than it could be.
+QStringList lineas(const QString &strFichero)
+{
+    QStringList todas;
+    for (const QString &linea : core::readLines(strFichero, core::Encoding::Foreign))
+        if (!core::blank(linea))
+            todas.append(core::upper(core::trimmed(linea)));
+    if (booCortado(todas))
+        throw core::Error(core::Error::InvalidCall,
+                          inLanguage("El fichero está incompleto. Su última línea es: ",
+                                     "Fitxategia osatu gabe dago. Azken lerroa hau da: ") +
+                              todas.last());
+    for (QString &linea : todas)
+        linea = linea.leftJustified(72);
+    return todas;
 }
 
 } // namespace

@@ -29,7 +29,7 @@ enum { Opciones, Fichero, Empresa, Cuentas, Partidas };
 
 void frmPGC::load()
 {
-    size(140, 32); // the descriptions of items are long
+    size(150, 36); // the descriptions of items are long
     gestor_.booInicializar();
     header().add<Label>("lblTitulo").look(Label::Look::Title);
     cargarOpciones();
@@ -104,7 +104,7 @@ void frmPGC::cargarLista(int etiqueta, int indice)
             titulo.caption(), {}, lista,
             *programa_.objServApp().objGetDefListView(indice == 0 ? "PARTIDAS_PGC"
                                                                   : "PARTIDAS_SOC"),
-            false);
+            indice == 1); // upright, the long descriptions would make the letters tiny
     };
 }
 
@@ -165,6 +165,8 @@ void frmPGC::PasoMostrado()
         {"cmdOpcion", 0}, {"cmdEscoger", 0}, {"lstEmpresas", 0}, {"lsv", 0}, {"lsv", 1}};
     const auto &[nombre, indice] = primeros[lngPaso()];
     control(nombre, indice).focus();
+    if (!booConCuentas)
+        core::notices().inform(caption(), strMensaje("12"));
 }
 
 bool frmPGC::booRechazar(const char *strCodigo, const char *strControl) const

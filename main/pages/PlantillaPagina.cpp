@@ -112,7 +112,7 @@ void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
 void PlantillaPagina::pressed(const clsDefPantaItem &item)
 {
     core::Steps steps("Pantalla Click");
-    const bool ayuda = item.strPantalla == u"CAR_NIF";
+    const bool ayuda = item.booEsDeNif();
     if (ayuda || item.strPantalla.isEmpty()) {
         steps.run([&] { ayuda ? MostrarCaracterControl(item) : hook_->pressed(*this, item); });
         Pan_Mem();

@@ -168,7 +168,7 @@ void Mainbas::PrepararDatos()
 {
     core::createFolder(strCarpetaDatos());
     catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
-    for (const char *resto : {".new-*", "*.TMP"})
+    for (const char *resto : {".new-*", "*.TMP", "*.TMP-lock"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
     RepararCatalogo();
 }

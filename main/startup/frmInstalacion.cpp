@@ -53,7 +53,7 @@ void frmInstalacion::Examinar()
 {
     auto &carpeta = control<windows::TextBox>("Txt");
     const auto elegida = windows::fileDialogs().folder(
-        {.title = inLanguage("Seleccionar directorio", "Hautatu direktorioa"),
+        {.title = inLanguage("Seleccionar directorio", "Hautatu karpeta"),
          .folder = carpeta.text().isEmpty() ? QDir::homePath() : carpeta.text()});
     if (elegida)
         carpeta.text(*elegida);

@@ -27,7 +27,7 @@ bool AbrirConProgramaAsociado(const QString &strFichero)
         return true;
     core::notices().inform(
         core::inLanguage("Abrir con programa asociado", "Ireki lotutako programarekin"),
-        core::inLanguage("No se ha podido abrir el archivo '%1'.",
+        core::inLanguage("No se ha podido abrir el fichero '%1'.",
                          "Ezin izan da '%1' fitxategia ireki.")
             .arg(strFichero));
     return false;

@@ -22,7 +22,7 @@ namespace {
     throw Error(Error::FileFailure,
                 (password ? inLanguage("La contraseña de '%1' no es correcta",
                                        "'%1' fitxategiaren pasahitza ez da zuzena")
-                          : inLanguage("El archivo comprimido '%1' está dañado o no se puede usar",
+                          : inLanguage("El fichero comprimido '%1' está dañado o no se puede usar",
                                        "'%1' konprimitutako fitxategia hondatuta dago edo ezin da "
                                        "erabili"))
                     .arg(path));

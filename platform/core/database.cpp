@@ -38,7 +38,7 @@ Error translated(const SQLite::Exception &exception)
         return Error(Error::DuplicateRow);
     case SQLITE_READONLY_DBMOVED:
         return Error(Error::Database,
-                     inLanguage("El archivo ya no está en su carpeta, o es otro con su nombre",
+                     inLanguage("El fichero ya no está en su carpeta, o es otro con su nombre",
                                 "Fitxategia jada ez dago bere karpetan, edo beste bat da, izen "
                                 "berekoa"));
     }

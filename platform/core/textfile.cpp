@@ -30,8 +30,13 @@ QStringList readLines(const QString &path, Encoding encoding)
     const QByteArray bytes = ByteFile(path).readAll();
     if (encoding == Encoding::Ansi)
         return linesOf(fromAnsi(bytes));
-    QStringDecoder decoder(QStringDecoder::Utf8);
+    QStringDecoder decoder(
+        encoding == Encoding::Foreign
+            ? QStringConverter::encodingForData(bytes).value_or(QStringDecoder::Utf8)
+            : QStringDecoder::Utf8);
     const QString text = decoder.decode(bytes);
+    if (decoder.hasError() && encoding == Encoding::Foreign)
+        return linesOf(fromAnsi(bytes));
     if (decoder.hasError())
         throw Error(
             Error::FileFailure,

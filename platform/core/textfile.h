@@ -9,8 +9,9 @@
 // cannot be done throws an Error that names the file and the reason.
 namespace core {
 
-// Text in UTF-8 that is not well formed is an error.
-enum class Encoding { Ansi, Utf8 };
+// Text in UTF-8 that is not well formed is an error. Foreign is what another program may have
+// written: text in UTF-8, or in UTF-16 with its mark, is known by its bytes; all other is Ansi.
+enum class Encoding { Ansi, Utf8, Foreign };
 QStringList readLines(const QString &path, Encoding encoding = Encoding::Ansi);
 
 // The old file stays until the new one is complete.

@@ -3,6 +3,7 @@
 #include <QString>
 
 #include <functional>
+#include <limits>
 #include <optional>
 
 class QWidget;
@@ -72,7 +73,8 @@ public:
     void weight(Weight weight);
 
     // The order of Tab, applied when the form is shown. A control without a position follows the
-    // one that was made before it.
+    // one that was made before it, unless that comes last of all.
+    static constexpr int Last = std::numeric_limits<int>::max();
     std::optional<int> tabIndex() const { return tabIndex_; }
     void tabIndex(int position) { tabIndex_ = position; }
 

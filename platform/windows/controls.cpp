@@ -316,12 +316,15 @@ Label::Label(const Place &place) : Control(place, new Text)
 
 QString Label::caption() const
 {
-    return as<Text>(widget_)->text();
+    return as<Text>(widget_)->text().replace(QChar::Nbsp, u' ');
 }
 
+// The sign behind a caption, "(-)" or "(+/-)", never stands alone on a line.
 void Label::caption(const QString &text)
 {
-    as<Text>(widget_)->setText(text);
+    const bool sign = text.endsWith("-)");
+    const qsizetype blank = sign ? text.lastIndexOf(u' ') : -1;
+    as<Text>(widget_)->setText(blank < 0 ? text : QString(text).replace(blank, 1, QChar::Nbsp));
 }
 
 void Label::names(Control &field)

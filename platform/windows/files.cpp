@@ -24,20 +24,24 @@ QString filterOf(const std::vector<FileKind> &kinds)
 }
 
 // Without a folder the user begins among his documents, not where the program happens to run.
-QString presetOf(const FileQuestion &question)
+void preset(QFileDialog &dialog, const FileQuestion &question)
 {
     QDir folder(core::nativePath(question.folder));
     if (question.folder.isEmpty())
         folder.setPath(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
-    return (folder.exists() ? folder : QDir::home()).filePath(question.name);
+    dialog.setDirectory(folder.exists() ? folder : QDir::home());
+    if (!question.name.isEmpty())
+        dialog.selectFile(question.name);
 }
 
 std::optional<QString> chosen(QFileDialog &dialog)
 {
     // Its own widths cut sizes, kinds and dates short.
-    if (const auto *list = dialog.findChild<QTreeView *>())
-        for (int column = 1; column < list->header()->count(); ++column)
-            list->header()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
+    if (const auto *list = dialog.findChild<QTreeView *>()) {
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+        list->header()->setSectionResizeMode(0, QHeaderView::Stretch);
+        dialog.resize(dialog.width() * 5 / 4, dialog.height());
+    }
     const QString path =
         dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return path.isEmpty() ? std::nullopt : std::optional(path);
@@ -53,7 +57,7 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
-    dialog.selectFile(presetOf(question));
+    preset(dialog, question);
     return chosen(dialog);
 }
 
@@ -61,7 +65,7 @@ std::optional<QString> FileDialogs::open(const FileQuestion &question)
 {
     QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setFileMode(QFileDialog::ExistingFile);
-    dialog.selectFile(presetOf(question));
+    preset(dialog, question);
     return chosen(dialog);
 }
 

@@ -381,8 +381,10 @@ void Form::orderTabs()
     for (const auto &control : owned_) {
         if (!control->widget_ || control->widget_->focusPolicy() == Qt::NoFocus)
             continue;
-        place = control->tabIndex_.value_or(place);
-        order.emplace_back(place, control.get());
+        const int own = control->tabIndex_.value_or(place);
+        order.emplace_back(own, control.get());
+        if (own != Control::Last)
+            place = own;
     }
     std::ranges::stable_sort(order, {}, &std::pair<int, Control *>::first);
     for (std::size_t at = 1; at < order.size(); ++at)
@@ -420,7 +422,7 @@ void Form::show()
     if (kind_ == Kind::Inner && host && !QApplication::activeModalWidget()) {
         host->push(*this);
     } else {
-        // Above the window that is in use, and centred in it.
+        // Above the window that is in use and centred in it, or else in the middle of the screen.
         const QWidget *lower = QApplication::activeWindow() ? QApplication::activeWindow() : host;
         frame.layout()->invalidate();
         frame.resize(frame.sizeHint());
@@ -428,6 +430,8 @@ void Form::show()
             frame.winId();
             frame.windowHandle()->setTransientParent(lower->windowHandle());
             frame.move(lower->geometry().center() - frame.rect().center());
+        } else {
+            frame.move(frame.screen()->availableGeometry().center() - frame.rect().center());
         }
         frame.show();
         frame.activateWindow();

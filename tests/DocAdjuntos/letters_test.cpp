@@ -130,4 +130,10 @@ TEST_F(Letter, KeepsWhatTheReturnDoesNotSayOfItsPersons)
     records = next.Cargar();
     next.ProponerPersonas(records);
     EXPECT_EQ(records["CONTRIBUYENTE"]->strValor("MUN"), "GETAFE");
+    // He is known where only his number and a new name are typed.
+    const auto known = program.objGetDefRegistro("REPRESENTANTE")->objCrearRegistro();
+    known->strValor("NIF", "B24681355");
+    known->strValor("NOM", "TALLERES SA");
+    next.CompletarPersona(*known);
+    EXPECT_EQ(known->strValor("NOM") + ' ' + known->strValor("EMAIL"), "TALLERES SA a@b");
 }

@@ -109,6 +109,10 @@ TEST_F(FilesTest, TextsKeepOneCharacterAByte)
     EXPECT_EQ(linesOf("a\rb\nc\r\n\r\nd"), QStringList({"a", "b", "c", "", "d"}));
     EXPECT_EQ(readLines(put("u.txt", "\xEF\xBB\xBF\xC3\xB1\n"), Encoding::Utf8), QStringList("ñ"));
     EXPECT_THROW(readLines(put("u.txt", "\xF1\n"), Encoding::Utf8), Error);
+    for (const char *foreign : {"\xEF\xBB\xBF\xC3\xB1\n", "\xC3\xB1\n", "\xF1\n"})
+        EXPECT_EQ(readLines(put("u.txt", foreign), Encoding::Foreign), QStringList("ñ"));
+    EXPECT_EQ(readLines(put("u.txt", QByteArray("\xFF\xFE\xF1\0\n\0", 6)), Encoding::Foreign),
+              QStringList("ñ"));
     EXPECT_THROW(readLines(machine.path("falta.txt")), Error);
 }
 

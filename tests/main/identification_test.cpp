@@ -53,6 +53,8 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
 
     open("DAT_IDEN_EMP_G", [&] {
         user.type("edText(0)", "45127836L");
+        user.press("Tab");
+        EXPECT_EQ(user.focused(), "edText(1)") << "the name, not the button beside the number";
         user.press("Alt+A");
         EXPECT_EQ(said(), "El CIF debe ser el de una entidad, y no el de una persona física ");
         EXPECT_EQ(user.focused(), "edText(0)");

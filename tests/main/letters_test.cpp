@@ -134,6 +134,11 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
         user.click("cmd(6)");
         user.when("F_ALEG_DOCU", [&] {
             EXPECT_EQ(user.read("txtMemo"), numbered("Motivo", 20).join("\r\n"));
+            user.form().control("txtMemo").value("Berria");
+            machine.notices.answer(core::Answer::No); // it would be lost
+            user.press("Escape");
+            EXPECT_EQ(user.read("txtMemo"), "Berria");
+            machine.notices.answer(core::Answer::Yes);
             user.press("Escape");
         });
         user.click("cmd(2)");
@@ -145,7 +150,7 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
     for (const char *text :
          {"Erraztua Sozietatea", "GETAFE 2004/03/15", "Agindei erantzuna", "Orr. 1 / 1"})
         EXPECT_EQ(texts().count(text), 1) << text;
-    EXPECT_EQ(machine.notices.count(), 2);
+    EXPECT_EQ(machine.notices.count(), 4);
 }
 
 TEST_F(Letters, ARectificationIsWrittenWithoutAReturn)

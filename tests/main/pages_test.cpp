@@ -1,6 +1,8 @@
 #include "interface/edText.h"
 #include "main/pages/table.h"
 #include "models/pagemodels.h"
+#include "platform/core/database.h"
+#include "platform/core/folders.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
@@ -244,4 +246,27 @@ TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
             user.press("Escape");
         });
     }
+}
+
+// Nobody should wonder whether two names mean two things.
+TEST_F(Pages, CallAThingInBasqueByOneNameWhereverItStands)
+{
+    core::Database definitions;
+    ASSERT_EQ(
+        definitions.open(core::programFolder() + "/JV200R03.MDB", core::Database::Access::ReadOnly),
+        core::Database::Opening::Opened);
+    QStringList several;
+    for (const auto &row : definitions.query(R"(
+             SELECT spanish, GROUP_CONCAT(basque, ' / ') FROM (
+                 SELECT drDescripcionCAS AS spanish, drDescripcionEUS AS basque FROM DefRegistros
+                 UNION SELECT dpTextoCAS, dpTextoEUS FROM DefPantallas
+                 UNION SELECT dgTextoCAS, dgTextoEUS FROM DefListas
+                 UNION SELECT meTextoCAS, meTextoEUS FROM MENSAJES_VALIDACION
+                 ORDER BY basque)
+             GROUP BY spanish COLLATE BINARY HAVING COUNT(*) > 1 ORDER BY spanish)"))
+        several.append(row[1].toText() + ": " + row[2].toText());
+    // The interest of credit institutions and their securities; a body and a bank.
+    EXPECT_EQ(several.join(u'\n'),
+              "De entidades de crédito: Kreditu-erakundeak / Kreditu-erakundeenak\n"
+              "Entidad: Entitatea / Erakundea");
 }

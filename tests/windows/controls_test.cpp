@@ -1,4 +1,5 @@
 #include "platform/windows/clsManejadorControles.h"
+#include "platform/windows/inside.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
@@ -122,6 +123,17 @@ TEST_F(ControlsTest, AHiddenFieldKeepsItsPlaceUnlessItIsLeftOut)
     EXPECT_LT(place(), below);
 }
 
+TEST_F(ControlsTest, ASignStaysBesideTheLastWordOfItsCaption)
+{
+    auto &label = form.area().add<Label>("lbl");
+    const auto narrowest = [&](const char *caption) {
+        label.caption(caption);
+        EXPECT_EQ(label.caption(), caption);
+        return Inside::widget(label)->minimumSizeHint().width();
+    };
+    EXPECT_GT(narrowest("Aldaketa (+/-)"), narrowest("Aldaketa batzuk"));
+}
+
 TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
 {
     auto &list = form.area().add<ComboBox>("cbo", 0);
@@ -228,16 +240,17 @@ TEST_F(ControlsTest, DisablingAnAreaKeepsStatesAndFocus)
 
 TEST_F(ControlsTest, TabFollowsTheGivenOrder)
 {
+    form.area().add<TextBox>("edText", 4).tabIndex(windows::Control::Last);
     for (const int position : {3, 1, 2})
         form.area().add<TextBox>("edText", position).tabIndex(position);
     form.area().add<TextBox>("edText", 0);
     form.show();
     QString order;
-    for (int step = 0; step < 4; ++step) {
+    for (int step = 0; step < 5; ++step) {
         order += user.focused();
         user.press("Tab");
     }
-    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)");
+    EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)edText(4)");
 }
 
 TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)

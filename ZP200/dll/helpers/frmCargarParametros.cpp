@@ -19,7 +19,7 @@ frmCargarParametros::frmCargarParametros(
 
 void frmCargarParametros::load()
 {
-    caption(inLanguage("Cargar Parámetros", "Parametroak kargatu"));
+    caption(inLanguage("Cargar Parámetros", "Kargatu parametroak"));
     area().card();
     windows::Panel &filas = area().grid();
     filas.stretch(1, 1);

@@ -163,6 +163,12 @@ TEST_F(Catalogue, TellsFilesApartWhoseNamesDifferInLetterCase)
     ASSERT_EQ(names.size(), 1);
     EXPECT_TRUE(names[0].endsWith(" SEGUNDA"));
     EXPECT_TRUE(program->bouMain().booAbrir(names[0].section(' ', 0, 0)));
+    ASSERT_TRUE(program->bouMain().booCerrarDeclaracion());
+
+    QFile::rename(path(names[0].section(' ', 0, 0)), path("") + " con blanco.S03");
+    names = listed();
+    ASSERT_EQ(names.size(), 1);
+    EXPECT_TRUE(names[0].endsWith(" SEGUNDA")) << names[0].toStdString();
 }
 
 TEST_F(Catalogue, LeadsToNoFileOutsideOfItsFolder)

@@ -91,8 +91,12 @@ TEST_F(Balances, AFailureLeavesTheReturnAsItWas)
         user.click("cmdOpcion(0)");
         user.press("Alt+S");
         EXPECT_FALSE(user.form().control("cmd", 1).enabled());
+        EXPECT_TRUE(machine.notices.last().text.startsWith("El fichero no contiene cuentas"));
         user.press("Alt+A");
         EXPECT_TRUE(user.form().control("cmdEscoger").focused());
+        core::writeLines(file, {"A03IM0570+00000000035025", "A03IM0100-0000000300"});
+        user.press("Alt+S");
+        EXPECT_TRUE(machine.notices.last().text.startsWith("El fichero está incompleto"));
         core::deleteFile(file);
         user.press("Alt+S");
         EXPECT_EQ(machine.notices.last().text, "No se encuentra el fichero escogido.");
