@@ -140,6 +140,13 @@ TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
         EXPECT_EQ(machine.notices.count(), 1) << what;
         EXPECT_EQ(listed(), QStringList(file + " Uno")) << what;
     }
+    // That of the locks holds nothing to be told.
+    program.reset();
+    core::writeLines(core::joinPath(core::folderName(base), "QK03RED.mdb"), {"damaged"});
+    machine.notices.clear();
+    start();
+    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_TRUE(program->objGestorRed().booConectarAccesoExclusivo());
     // One that somebody uses is none of those.
     program.reset();
     Database other;
