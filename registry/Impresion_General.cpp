@@ -33,6 +33,7 @@ public:
                 contadores_[linea.field(2).toInt()].push_back(general::lngPAN_MEM(linea.field(6)));
         const QString impresora = control.strParametroINI("IMPRESORA");
         titulo_ = control.run.strMensaje("016");
+        control.run.progreso.strProcesoEnCurso(control.run.strMensaje("015") + u' ' + titulo_);
         impresora_.strRutaArchivo(fichero("_WMF"));
         impresora_.strImpresora(impresora);
         if (VERSION_REVISION > 0)
