@@ -32,6 +32,8 @@ namespace {
 const QString PROGRAMA = QStringLiteral("JV200_2003");
 const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
 const QString BD_RED = QStringLiteral("QK03RED.mdb");
+// "S" while the returns of last year are being taken over.
+const QString RECUPERANDO = QStringLiteral("RecuperandoEjAnterior");
 
 } // namespace
 
@@ -251,18 +253,26 @@ bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
     // Last year's program need not be installed.
     objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
     cargar(*objGestorDeclaracionesAnterior_, general::TAX_YEAR - 1);
-    if (booPrimeraVez_ && objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0)
+    const bool vacia = objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0;
+    if ((booPrimeraVez_ && vacia) || ficheroINI_.value("Instalacion", RECUPERANDO) == u"S")
         RecuperarDeclaracionesEjAnterior(inicio);
     return true;
 }
 
-// One that cannot be taken over does not keep the others back.
+// One that cannot be taken over does not keep the others back. What is interrupted goes on at the
+// next start.
 void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
 {
     const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
+    if (anterior.lstDeclaraciones().intCount() == 0)
+        return;
+    ficheroINI_.write("Instalacion", RECUPERANDO, "S");
     QStringList perdidas;
     int numero = 0;
     for (const auto &declaracion : anterior.lstDeclaraciones()) {
+        if (objGestorDeclaraciones_->lstDeclaraciones().intBuscar(
+                "FICHERO_ANTERIOR", declaracion->strValor("FICHERO")) > 0)
+            continue;
         inicio.mensaje(inLanguage("Importando declaración %1 ...", "%1. aitorpena inportatzen ...")
                            .arg(++numero));
         QString fichero;
@@ -275,6 +285,7 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
             }))
             perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE");
     }
+    ficheroINI_.write("Instalacion", RECUPERANDO, "N");
     if (!perdidas.isEmpty())
         core::notices().inform(
             TITULO, inLanguage("No se han podido traer estas declaraciones del ejercicio "

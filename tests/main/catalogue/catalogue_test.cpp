@@ -350,6 +350,16 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
+TEST_F(LastYear, IsTakenOverToItsEndAfterAnInterruption)
+{
+    core::copyFile(file, core::joinPath(core::folderName(file), "OTRA.MDB"));
+    program->ficheroINI().write("Instalacion", "RecuperandoEjAnterior", "S");
+    for (int starts = 0; starts < 2; ++starts) {
+        start();
+        EXPECT_EQ(listed().size(), 2);
+    }
+}
+
 TEST_F(LastYear, KeepsItsMarkersAndStaffAfterASave)
 {
     ASSERT_EQ(listed().size(), 1);
