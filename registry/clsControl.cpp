@@ -2,6 +2,7 @@
 
 #include "general/FuncConversionYColecciones.h"
 #include "platform/core/clock.h"
+#include "platform/core/notices.h"
 
 namespace registry {
 
@@ -33,8 +34,11 @@ bool clsControl::booLeer_ParametrosINI(const QString &fichero)
         run.progreso.sinCancelar();
     for (const char *clave : {"FICHERODATOS", "FICHEROERRORES"})
         if (strParametroINI(clave).isEmpty()) {
-            run.fail(core::inLanguage("Falta un parámetro: %1", "Parametro bat falta da: %1")
-                         .arg(QString(clave)));
+            // A box, unless there is an error file.
+            core::notices().inform("Fichero INI",
+                                   core::inLanguage("Falta un parámetro en '%1': %2",
+                                                    "Parametro bat falta da '%1' fitxategian: %2")
+                                       .arg(fichero, QString(clave)));
             return false;
         }
     run.copy(strParametroINI("FICHERODATOS"), "RM_KVADAT.TXT");

@@ -156,6 +156,9 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
         << "no file for the PDF";
     EXPECT_EQ(pages(), 0);
     EXPECT_EQ(machine.notices.count(), 0);
+
+    registry::Main(machine.path("none.ini"));
+    EXPECT_TRUE(machine.notices.last().text.contains("none.ini"));
 }
 
 TEST_F(RegistryAccounts, TellWhyTheyFailWhenStartedByHand)
