@@ -61,6 +61,25 @@ TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
+TEST_F(Return, KeepsItsFileWhenItWasOnlyLookedAt)
+{
+    const auto content = [this] {
+        QFile file(path);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
+        return file.readAll();
+    };
+    user.press("Alt+D, C");
+    QByteArray before = content();
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    user.press("Alt+D, C");
+    EXPECT_EQ(content(), before);
+
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    company().strValor("APEL_NOM", "Talleres Ardenia, SL");
+    user.press("Alt+D, C");
+    EXPECT_NE(content(), before);
+}
+
 TEST_F(Return, StaysOpenWhenItCannotBeSaved)
 {
     core::Database refusing;

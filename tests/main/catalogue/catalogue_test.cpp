@@ -211,7 +211,7 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     EXPECT_EQ(row->strValor("NOMBRE"), "Cambiada");
     EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/01");
     EXPECT_EQ(row->strValor("PRINT_HORA"), "10:30:00");
-    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Presentación telemática");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Internet");
 }
 
 TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)
