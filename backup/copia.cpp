@@ -158,7 +158,11 @@ QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre)
     const QString copia = joinPath(strCarpeta, strNombre);
     if (!completa(copia))
         core::Steps::silent().run([&] { CopiaNueva interrumpida(copia); });
-    return completa(copia) ? copia : QString();
+    // On a medium that takes no changes the exchange stays as it was left.
+    for (const char *nombre : {"", ".NUEVA", ".ANTERIOR"})
+        if (completa(copia + nombre))
+            return copia + nombre;
+    return {};
 }
 
 Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,

@@ -138,6 +138,12 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
             put(".ANTERIOR", former);
             core::createFolder(folder + ".ANTERIOR/mine");
         }
+        if (!current && former) {
+            core::FileLock busy; // as on a medium that cannot be written
+            ASSERT_TRUE(busy.take(folder + ".NUEVA-lock"));
+            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"),
+                      folder + (*made ? ".NUEVA" : ".ANTERIOR"));
+        }
         if (made && *made) {
             EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"), folder);
             EXPECT_EQ(backup::strBuscarCopia(folder, "SOC2003.SG"), folder);
