@@ -85,8 +85,13 @@ void CopiaNueva::Recoger() const
     if (!core::folderExists(strAnterior_))
         return;
     core::deleteFile(joinPath(strAnterior_, FICHERO_LISTA)); // no copy any longer
-    for (const QString &carpeta : core::listFolders(strAnterior_))
-        core::moveFile(joinPath(strAnterior_, carpeta), joinPath(strCopia_, carpeta));
+    for (const QString &carpeta : core::listFolders(strAnterior_)) {
+        // Who missed his folder after an interrupted exchange may have made it anew.
+        QString destino = joinPath(strCopia_, carpeta);
+        while (core::folderExists(destino))
+            destino += '_';
+        core::moveFile(joinPath(strAnterior_, carpeta), destino);
+    }
     core::deleteFolder(strAnterior_);
 }
 
