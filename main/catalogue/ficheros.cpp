@@ -327,7 +327,9 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
                     "\r\n\r\n%2",
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
                     "duzu? \r\n\r\n%2")
-             .arg(existente, *nueva),
+                 .arg(existente, *nueva) +
+             // A company may have several returns.
+             "\r\n\r\n" + inLanguage("Fichero: ", "Fitxategia: ") + core::fileName(strDestino),
          core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
 }
 

@@ -137,6 +137,16 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
         if (former) {
             put(".ANTERIOR", former);
             core::createFolder(folder + ".ANTERIOR/mine");
+            if (current) { // missed, and made anew
+                core::createFolder(folder + "/mine");
+                core::createFile(folder + "/mine/new");
+            }
+        }
+        if (!current && former) {
+            core::FileLock busy; // as on a medium that cannot be written
+            ASSERT_TRUE(busy.take(folder + ".NUEVA-lock"));
+            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"),
+                      folder + (*made ? ".NUEVA" : ".ANTERIOR"));
         }
         if (made && *made) {
             EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"), folder);
@@ -149,6 +159,7 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
             next.Empezar();
         }
         EXPECT_EQ(core::folderExists(folder + "/mine"), former != nullptr);
+        EXPECT_EQ(core::folderExists(folder + "/mine_"), former && current);
         EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
     }
 }

@@ -140,6 +140,13 @@ TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
         EXPECT_EQ(machine.notices.count(), 1) << what;
         EXPECT_EQ(listed(), QStringList(file + " Uno")) << what;
     }
+    // That of the locks holds nothing to be told.
+    program.reset();
+    core::writeLines(core::joinPath(core::folderName(base), "QK03RED.mdb"), {"damaged"});
+    machine.notices.clear();
+    start();
+    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_TRUE(program->objGestorRed().booConectarAccesoExclusivo());
     // One that somebody uses is none of those.
     program.reset();
     Database other;
@@ -341,6 +348,16 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     start();
     EXPECT_EQ(listed().size(), 0);
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(LastYear, IsTakenOverToItsEndAfterAnInterruption)
+{
+    core::copyFile(file, core::joinPath(core::folderName(file), "OTRA.MDB"));
+    program->ficheroINI().write("Instalacion", "RecuperandoEjAnterior", "S");
+    for (int starts = 0; starts < 2; ++starts) {
+        start();
+        EXPECT_EQ(listed().size(), 2);
+    }
 }
 
 TEST_F(LastYear, KeepsItsMarkersAndStaffAfterASave)
