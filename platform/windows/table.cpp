@@ -221,6 +221,8 @@ protected:
             return;
         if (event->key() == Qt::Key_Delete)
             erase();
+        else if (event->key() == Qt::Key_Space && data.ticks && currentIndex().isValid())
+            turnTick(currentIndex().siblingAtColumn(0));
         else if (event->key() == Qt::Key_F10 && event->modifiers() == Qt::ShiftModifier)
             // Not every keyboard has a key for the menu.
             Q_EMIT customContextMenuRequested(visualRect(currentIndex()).center());
@@ -231,6 +233,13 @@ protected:
     }
 
 private:
+    // The cursor may stand in another column.
+    void turnTick(const QModelIndex &cell)
+    {
+        const bool ticked = data.data(cell, Qt::CheckStateRole).toInt() == Qt::Checked;
+        data.setData(cell, ticked ? Qt::Unchecked : Qt::Checked, Qt::CheckStateRole);
+    }
+
     bool sharing_ = false;
 };
 

@@ -53,7 +53,7 @@ TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
     user.press("Alt+D, C"); // Declaración, Cerrar
     EXPECT_EQ(user.form().name(), "frmMain");
     EXPECT_FALSE(program->objControlMain().booAbierta());
-    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "1.- Talleres Ardenia, SA");
+    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "&1.- Talleres Ardenia, SA");
 
     program->bouMain().Ejecutar("ABRIR_MENU_01");
     EXPECT_EQ(user.form().name(), "frmDeclaracion");

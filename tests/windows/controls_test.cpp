@@ -308,6 +308,11 @@ TEST_F(ControlsTest, ANameIsFoundWhereItStandsInTheAlphabet)
     user.press("Escape");
     user.keys("x");
     EXPECT_EQ(table.selected(), 0);
+
+    table.ticks(true);
+    table.select(2);
+    user.press("Space"); // the cursor is in another column than the tick
+    EXPECT_TRUE(table.row(2).ticked);
 }
 
 TEST_F(ControlsTest, APopUpMenuClosesBeforeItsCommandRuns)
