@@ -37,9 +37,11 @@ void preset(QFileDialog &dialog, const FileQuestion &question)
 std::optional<QString> chosen(QFileDialog &dialog)
 {
     // Its own widths cut sizes, kinds and dates short.
-    if (const auto *list = dialog.findChild<QTreeView *>())
-        for (int column = 1; column < list->header()->count(); ++column)
-            list->header()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
+    if (const auto *list = dialog.findChild<QTreeView *>()) {
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+        list->header()->setSectionResizeMode(0, QHeaderView::Stretch);
+        dialog.resize(dialog.width() * 5 / 4, dialog.height());
+    }
     const QString path =
         dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return path.isEmpty() ? std::nullopt : std::optional(path);

@@ -82,12 +82,14 @@ TEST_F(PrintRunTest, TellsItsEndInTheLastRecord)
 
 TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
 {
+    core::IniFile(parameters).write("Parametros", "COPIADEBUG", "N");
     {
         PrintRun run("KVA");
         ASSERT_TRUE(run.open(parameters));
         run.giveUp();
     }
     EXPECT_FALSE(core::fileExists(errors));
+    EXPECT_FALSE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
 }
 
 // Only a file that the user agreed to replace takes further ones with it.

@@ -65,8 +65,8 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
 {
     core::Database refusing;
     ASSERT_EQ(refusing.open(path), core::Database::Opening::Opened);
-    refusing.execute("CREATE TRIGGER REFUSES BEFORE INSERT ON PARTIDAS BEGIN SELECT "
-                     "RAISE(ABORT, 'no'); END;");
+    refusing.execute("CREATE INDEX REFUSES ON PARTIDAS (json('no' || VALOR)) "
+                     "WHERE VALOR = 'Talleres Ardenia, SA'");
     user.click("cmd(0)");
     ASSERT_EQ(machine.notices.count(), 1);
     EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración no se ha podido guardar."));

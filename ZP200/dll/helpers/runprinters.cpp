@@ -36,7 +36,8 @@ QString RunPrinters::next()
     if (++documents_ == 1)
         return file_;
     const QString file = core::joinPath(
-        core::folderName(file_), QString("%1-%2.pdf").arg(core::baseName(file_)).arg(documents_));
+        core::folderName(file_),
+        QString("%1-%2.pdf").arg(core::baseName(file_), QString::number(documents_)));
     return replaces_ || !core::fileExists(file) ? file : next();
 }
 
