@@ -86,6 +86,11 @@ TEST_F(Records, ConvertNumbers)
     record->curValor("IM_1", Currency(12.3456));
     EXPECT_EQ(record->curValor("IM_1"), Currency(12.3456));
     EXPECT_EQ(record->impValor("IM_1"), Currency(12.35));
+
+    // More than a double holds to the ten-thousandth.
+    const auto largest = Currency::scaled(6653080843193100);
+    record->impValor("IM_1", largest);
+    EXPECT_EQ(record->impValor("IM_1"), largest);
 }
 
 TEST_F(Records, TakeDatabaseValues)
