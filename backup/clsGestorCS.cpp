@@ -91,7 +91,7 @@ void clsGestorCS::Copiar(const std::vector<Declaracion> &elegidas, const QString
     core::Steps pasos = core::Steps::silent();
     pasos.run([&] {
         CopiaNueva copia(strCarpeta);
-        if (copia.booExisteAnterior() && !booSustituir(strCarpeta))
+        if (copia.booExisteAnterior() && !booSustituir(strCarpeta, elegidas.size()))
             return;
         Avance avance(titulo, elegidas.size());
         copia.Empezar();
@@ -117,14 +117,16 @@ void clsGestorCS::Copiar(const std::vector<Declaracion> &elegidas, const QString
     }
 }
 
-bool clsGestorCS::booSustituir(const QString &strCarpeta) const
+// Who copies one return anew must not take the others for kept.
+bool clsGestorCS::booSustituir(const QString &strCarpeta, std::size_t nuevas) const
 {
     const Lista anterior = LeerLista(strCarpeta);
     const QString pregunta =
         QStringList{
             strTexto(HACER, "T15").arg(core::fileName(strCarpeta)),
             strTexto(HACER, "T16").arg(core::trimmed(anterior.strFecha + ' ' + anterior.strHora)),
-            strTexto(HACER, "T17").arg(anterior.intNumFiles), strTexto(HACER, "T13")}
+            strTexto(HACER, "T17").arg(anterior.intNumFiles), strTexto(HACER, "T20").arg(nuevas),
+            strTexto(HACER, "T13")}
             .join("\r\n");
     return core::notices().show({strTexto(HACER, "T1"), pregunta, core::Icon::Question,
                                  core::Buttons::YesNo, Answer::No}) == Answer::Yes;

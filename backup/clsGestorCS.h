@@ -31,7 +31,7 @@ private:
     QString strCarpetaDatos() const;
     QString strElegirCopia(const QString &strCarpeta) const;
     void Copiar(const std::vector<Declaracion> &elegidas, const QString &strCarpeta) const;
-    bool booSustituir(const QString &strCarpeta) const;
+    bool booSustituir(const QString &strCarpeta, std::size_t nuevas) const;
     void Restaurar(const std::vector<Declaracion> &elegidas, const QString &strCopia,
                    QStringList &colRestauradas) const;
 

@@ -85,8 +85,13 @@ void CopiaNueva::Recoger() const
     if (!core::folderExists(strAnterior_))
         return;
     core::deleteFile(joinPath(strAnterior_, FICHERO_LISTA)); // no copy any longer
-    for (const QString &carpeta : core::listFolders(strAnterior_))
-        core::moveFile(joinPath(strAnterior_, carpeta), joinPath(strCopia_, carpeta));
+    for (const QString &carpeta : core::listFolders(strAnterior_)) {
+        // Who missed his folder after an interrupted exchange may have made it anew.
+        QString destino = joinPath(strCopia_, carpeta);
+        while (core::folderExists(destino))
+            destino += '_';
+        core::moveFile(joinPath(strAnterior_, carpeta), destino);
+    }
     core::deleteFolder(strAnterior_);
 }
 
@@ -158,7 +163,11 @@ QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre)
     const QString copia = joinPath(strCarpeta, strNombre);
     if (!completa(copia))
         core::Steps::silent().run([&] { CopiaNueva interrumpida(copia); });
-    return completa(copia) ? copia : QString();
+    // On a medium that takes no changes the exchange stays as it was left.
+    for (const char *nombre : {"", ".NUEVA", ".ANTERIOR"})
+        if (completa(copia + nombre))
+            return copia + nombre;
+    return {};
 }
 
 Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,

@@ -53,14 +53,14 @@ std::optional<Edicion> teclear(const typFiltroTexto &filtro, const Edicion &ante
 
 std::optional<Edicion> pegar(const typFiltroTexto &filtro, const Edicion &antes, QString texto)
 {
-    Edicion despues = con(antes, antes.longitud, {});
-    for (const QChar caracter : texto.trimmed()) {
-        const auto otra = teclear(filtro, despues, caracter);
-        if (!otra)
+    texto = texto.trimmed();
+    for (QChar &caracter : texto) {
+        const auto solo = teclear(filtro, {}, caracter);
+        if (!solo)
             return std::nullopt;
-        despues = *otra;
+        caracter = solo->texto.front();
     }
-    return despues;
+    return con(antes, antes.longitud, texto);
 }
 
 std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &antes, QChar tecla)

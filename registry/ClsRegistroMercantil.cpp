@@ -18,6 +18,11 @@ namespace {
 constexpr int PRIMER_EJERCICIO = 2001;
 constexpr int ULTIMO_EJERCICIO = 3000;
 
+bool booConValor(const QString &tipo)
+{
+    return tipo == u"A03IM" || tipo == u"A03N3" || tipo == u"A03PR";
+}
+
 QString tabla(const QString &carpeta, const QString &nombre)
 {
     return core::joinPath(core::joinPath(core::programFolder(), carpeta + "/_TAB"), nombre);
@@ -106,6 +111,27 @@ QString ClsRegistroMercantil::campo(const QString &registro, const char *nombre)
     return core::trimmed(procesador_.strFTO_ExtraerCampo(registro, nombre, {}, 0));
 }
 
+bool ClsRegistroMercantil::booComprobarFormatoRegistro(Ano &ano, const QString &registro,
+                                                       int linea) const
+{
+    files::Values errores;
+    bool correcto = procesador_.booVerificarRegistro(registro, errores);
+    // A value stands at the end: one that was cut off would be another number.
+    const QString tipo = registro.left(5);
+    if (correcto && booConValor(tipo) &&
+        registro.size() < procesador_.strGenerarRegistroValDefecto(tipo).size()) {
+        errores.add(core::inLanguage("está incompleto", "osatu gabe dago"));
+        correcto = false;
+    }
+    for (const core::Value &error : errores)
+        ano.errores.push_back(
+            {REGISTRO_ERRONEO, core::inLanguage("Registro erróneo en la línea %1: %2",
+                                                "Erregistro okerra %1. lerroan: %2")
+                                   .arg(linea)
+                                   .arg(error.toText())});
+    return correcto;
+}
+
 // The records of the company up to the next return.
 bool ClsRegistroMercantil::booCargarDeclaracion(Ano &ano)
 {
@@ -114,17 +140,14 @@ bool ClsRegistroMercantil::booCargarDeclaracion(Ano &ano)
     bool encontrada = false;
     core::Steps steps("Registro Mercantil");
     steps.run([&] {
+        int linea = 0;
         for (const QString &registro : core::readLines(ano.strFichero)) {
+            ++linea;
             if (run_.booCancelado())
                 return;
-            if (core::blank(registro))
+            if (core::blank(registro) ||
+                !booComprobarFormatoRegistro(ano, core::trimmed(registro), linea))
                 continue;
-            files::Values errores;
-            if (!procesador_.booVerificarRegistro(core::trimmed(registro), errores)) {
-                for (const core::Value &error : errores)
-                    ano.errores.push_back({0, error.toText()});
-                continue;
-            }
             const QString tipo = registro.left(5);
             if (tipo.startsWith(u"A01")) {
                 if (encontrada)
@@ -132,7 +155,7 @@ bool ClsRegistroMercantil::booCargarDeclaracion(Ano &ano)
                 encontrada = booIdentificar(ano, registro);
                 if (!ano.errores.empty())
                     return;
-            } else if (encontrada && QStringList{"A03IM", "A03N3", "A03PR"}.contains(tipo)) {
+            } else if (encontrada && booConValor(tipo)) {
                 AddValorPartidaSociedades(ano, registro, tipo);
             }
         }

@@ -13,7 +13,9 @@ namespace registry {
 // the registry wants to know. Items are asked for by the counter of their place on paper.
 class ClsRegistroMercantil {
 public:
-    // A fault by its message code, with what it is about.
+    // A fault by its message code, with what it is about. One of a damaged record has a text of its
+    // own in place of a message.
+    static constexpr int REGISTRO_ERRONEO = -1;
     struct Error {
         int lngCodigo = 0;
         QString strTexto;
@@ -60,6 +62,7 @@ private:
 
     bool booCargarMaestro(Ano &ano, int ejercicio, ClsRegistroMaestro::Columna columna);
     bool booCargarDeclaracion(Ano &ano);
+    bool booComprobarFormatoRegistro(Ano &ano, const QString &registro, int linea) const;
     bool booIdentificar(Ano &ano, const QString &registro);
     void AddValorPartidaSociedades(Ano &ano, const QString &registro, const QString &tipo);
     QString campo(const QString &registro, const char *nombre) const;

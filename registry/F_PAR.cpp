@@ -4,6 +4,7 @@
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
+#include "platform/core/process.h"
 #include "platform/windows/files.h"
 #include "platform/windows/printer.h"
 
@@ -51,8 +52,8 @@ void F_PAR::fichero(windows::Panel &panel, int ano)
                                              "Aurreko ekitaldiko datu-fitxategia"));
     if (ano == Anterior) {
         auto &utilizar = panel.add<windows::CheckBox>("chk");
-        utilizar.caption(inLanguage("&Importar fichero del año anterior",
-                                    "Aurreko urteko fitxategia &inportatu"));
+        utilizar.caption(inLanguage("Importar &fichero del año anterior",
+                                    "Aurreko urteko &fitxategia inportatu"));
         utilizar.onClick = [this](windows::By) { utilizarAnterior(); };
     }
     windows::Panel &linea = panel.row();
@@ -72,8 +73,10 @@ void F_PAR::fichero(windows::Panel &panel, int ano)
     auto &abrir = linea.add<windows::Button>("cmdAbrir", ano);
     abrir.caption(inLanguage("Ver", "Ikusi"));
     abrir.onClick = [&camino] {
-        if (!camino.text().isEmpty())
-            windows::openAssociated(camino.text());
+        if (!camino.text().isEmpty() && core::openDocument(camino.text()) != core::Opened::Yes)
+            core::notices().inform(
+                TITULO, inLanguage("No se ha podido abrir '%1'.", "Ezin izan da '%1' ireki.")
+                            .arg(camino.text()));
     };
 }
 

@@ -33,6 +33,7 @@ public:
                 contadores_[linea.field(2).toInt()].push_back(general::lngPAN_MEM(linea.field(6)));
         const QString impresora = control.strParametroINI("IMPRESORA");
         titulo_ = control.run.strMensaje("016");
+        control.run.progreso.strProcesoEnCurso(control.run.strMensaje("015") + u' ' + titulo_);
         impresora_.strRutaArchivo(fichero("_WMF"));
         impresora_.strImpresora(impresora);
         if (VERSION_REVISION > 0)
@@ -55,6 +56,8 @@ private:
     bool copias(const char *ejemplar, int cuantas)
     {
         const bool normal = cuentas_.strTipo() == u"N";
+        const int todas =
+            control_.intCopias("COPIASADMINISTRACION") + control_.intCopias("COPIASINTERESADO");
         const QString palabra = control_.run.strIdioma() == u"E" ? "Kopia: " : "Copia: ";
         for (int copia = 1; copia <= cuantas; ++copia) {
             control_.run.progreso.strProcesoGeneral(
@@ -62,6 +65,7 @@ private:
                     .arg(control_.run.strMensaje(ejemplar), palabra)
                     .arg(copia)
                     .arg(cuantas));
+            control_.run.progreso.curProgreso(100 * copiasHechas_++ / todas);
             for (int pagina = normal ? 11 : 1; pagina <= (normal ? 20 : 5); ++pagina) {
                 if (control_.run.booCancelado())
                     return true;
@@ -89,6 +93,7 @@ private:
     clsControl &control_;
     ClsRegistroMercantil &cuentas_;
     QString titulo_;
+    int copiasHechas_ = 0;
     std::map<int, std::vector<int>> contadores_; // by page
     print::ClsProcesadorImpresion impresora_;
 };

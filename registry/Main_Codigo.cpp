@@ -3,7 +3,7 @@
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
-#include "platform/windows/files.h"
+#include "platform/core/process.h"
 #include "registry/F_PAR.h"
 #include "registry/Impresion_General.h"
 
@@ -21,6 +21,10 @@ void ObtenerListadoErrores(clsControl &control, const ClsRegistroMercantil &cuen
     const helpers::About sobre{1, cuentas.strNif()};
     control.run.ColeccionarError("108", "MEN", sobre, ano.strFichero);
     for (const auto &[codigo, texto] : ano.errores) {
+        if (codigo == ClsRegistroMercantil::REGISTRO_ERRONEO) {
+            control.run.fail(texto, sobre, "000");
+            continue;
+        }
         const QString clave = QString("%1").arg(codigo, 3, 10, QChar(u'0'));
         control.run.ColeccionarError(clave, "GRV", sobre,
                                      texto.isEmpty() ? QString() : u'(' + texto + u')');
@@ -90,15 +94,17 @@ void Main(const QString &parametros)
             return;
     }
     QString errores;
+    QString graves;
     bool fallo = true;
     {
         clsControl control;
         if (booPreparar(control, fichero))
             fallo = Procesar_Datos(control) == PrintRun::End::Failed;
         errores = control.run.strFicheroErrores();
+        graves = control.run.strGraves();
     }
-    if (aMano && fallo)
-        windows::openAssociated(errores);
+    if (aMano && fallo && core::openDocument(errores) != core::Opened::Yes && !graves.isEmpty())
+        core::notices().inform("Ardeniako Kontseilua", graves);
 }
 
 } // namespace registry

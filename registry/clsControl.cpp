@@ -13,6 +13,13 @@ constexpr int RESUMEN = 999999; // the return number of what is said about the w
 
 } // namespace
 
+// However the run ended.
+clsControl::~clsControl()
+{
+    if (!parametros_.sections().isEmpty())
+        escribir("FINPROCESO", "S");
+}
+
 bool clsControl::booLeer_ParametrosINI(const QString &fichero)
 {
     fichero_ = fichero;
@@ -97,7 +104,6 @@ void clsControl::ProcesoDatos_Finalizar(PrintRun::End fin, bool booGenerarImpres
             resumen("020", intNo_Impresas_);
         }
     }
-    escribir("FINPROCESO", "S");
     run.end(fin, {intNumero_, {}});
 }
 

@@ -8,6 +8,11 @@ namespace registry {
 // The course of a run: its parameters, its records in the error file, its counters.
 class clsControl {
 public:
+    clsControl() = default;
+    ~clsControl();
+    clsControl(const clsControl &) = delete;
+    clsControl &operator=(const clsControl &) = delete;
+
     helpers::PrintRun run{"RM_KVA"};
 
     // False when a parameter is missing that the run needs.

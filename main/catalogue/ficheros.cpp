@@ -135,7 +135,9 @@ void SepararNombres(const QString &strCarpeta)
 {
     for (const QString &fichero : core::listFiles(strCarpeta, "*.S03")) {
         const QString ruta = core::joinPath(strCarpeta, fichero);
-        const QString conocido = core::nativePath(core::joinPath(strCarpeta, core::upper(fichero)));
+        // As the catalogue writes it.
+        const QString conocido =
+            core::nativePath(core::joinPath(strCarpeta, core::upper(core::trimmed(fichero))));
         if (core::fileName(conocido) == fichero)
             continue;
         // Nobody works on it while its name changes.
@@ -325,7 +327,9 @@ Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QS
                     "\r\n\r\n%2",
                     "Lehendik dagoen aitorpen hau \r\n\r\n%1\r\n\r\n beste honekin ordeztu nahi "
                     "duzu? \r\n\r\n%2")
-             .arg(existente, *nueva),
+                 .arg(existente, *nueva) +
+             // A company may have several returns.
+             "\r\n\r\n" + inLanguage("Fichero: ", "Fitxategia: ") + core::fileName(strDestino),
          core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
 }
 

@@ -37,8 +37,9 @@ void GrabarModelo(const QString &strFichero, const QString &strModelo);
 QString strReservarNombre(const QString &strCarpeta);
 // A file that has the new name already stays, and this fails.
 void MoverSinReemplazar(const QString &strDe, const QString &strA);
-// Of returns whose names differ only in letter case, all but one get a name of their own: the
-// programs could not tell them apart. One in use waits for the next time.
+// Returns that the catalogue would not find under their name get another one: a name that begins
+// with a blank, and all but one of those that differ only in letter case. One in use waits for the
+// next time.
 void SepararNombres(const QString &strCarpeta);
 // Deletes what a program that ended suddenly left half made: files of the pattern older than a day,
 // so never one that is being made now.

@@ -5,7 +5,6 @@
 #include "main/return-window/frmDeclaracion.h"
 #include "platform/core/inifile.h"
 #include "platform/core/steps.h"
-#include "platform/core/textfile.h"
 #include "platform/windows/clsManejadorControles.h"
 
 namespace filing {
@@ -43,10 +42,11 @@ QString strFicheroDeSalida(returnwindow::frmDeclaracion &ventana, QStringList &c
 void EscribirParametros(const QString &strFichero,
                         const std::vector<std::pair<const char *, QString>> &parametros)
 {
-    core::IniContent contenido;
-    for (const auto &[clave, valor] : parametros)
-        contenido.set("Parametros", clave, valor);
-    core::writeLines(strFichero, contenido.lines());
+    if (!core::IniFile(strFichero).change([&](core::IniContent &contenido) {
+            for (const auto &[clave, valor] : parametros)
+                contenido.set("Parametros", clave, valor);
+        }))
+        throw core::Error(core::Error::FileFailure, {}, strFichero);
 }
 
 } // namespace filing

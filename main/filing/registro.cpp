@@ -21,8 +21,7 @@ using core::joinPath;
 
 namespace {
 
-// Where the file for the registry goes. An older one passes for nothing: it is deleted when the
-// user agrees, and else there is no path.
+// Where the file for the registry goes; empty when the user keeps the older one.
 QString strFicheroRegistro(startup::Mainbas &programa, const returnwindow::frmDeclaracion &ventana)
 {
     const QString strCarpeta = joinPath(programa.strCarpetaTrabajo(), "R_MERCAN");
@@ -33,11 +32,10 @@ QString strFicheroRegistro(startup::Mainbas &programa, const returnwindow::frmDe
         return strFichero;
     const QString strPregunta = ventana.strMensajeDeclaracion(11) + " :\r\n\r\n" + strFichero +
                                 "\r\n\r\n" + ventana.strMensajeDeclaracion(12);
-    if (core::notices().show({ventana.strMensajeDeclaracion(14), strPregunta, core::Icon::Question,
-                              core::Buttons::YesNo, core::Answer::No}) != core::Answer::Yes)
-        return {};
-    core::deleteFile(strFichero);
-    return strFichero;
+    const core::Answer respuesta =
+        core::notices().show({ventana.strMensajeDeclaracion(14), strPregunta, core::Icon::Question,
+                              core::Buttons::YesNo, core::Answer::No});
+    return respuesta == core::Answer::Yes ? strFichero : QString();
 }
 
 void Obtener(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
@@ -87,6 +85,9 @@ void Obtener(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                             {"IMPRESORA", opciones.strImpresora()},
                             {"KVA", "S"},
                             {"IDIOMAMENSAJESEJECUCION", programa.objServApp().strIdioma()}});
+        // An older file must not pass for the new one.
+        if (!strSalida.isEmpty())
+            core::deleteFile(strSalida);
         fin = impresion.LanzarModuloImpresion(joinPath(core::programFolder(), "REGMER/QKMREG03"),
                                               strParametros, strErrores);
     }

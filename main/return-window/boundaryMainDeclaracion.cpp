@@ -50,26 +50,29 @@ std::shared_ptr<clsConexionBD> conexion(const QString &strNombre, const QString 
     return bd;
 }
 
-// Writes the return into its file. A fault is told as what it means for the user.
-class Guardado : core::Notices {
+// Tells a fault of the database together with what it means for the user.
+class Explicado : core::Notices {
 public:
-    bool booSave(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
-    {
-        const core::NoticesScope ambito(*this);
-        return control.booSave(actividad);
-    }
+    explicit Explicado(const QString &strSignificado) : strSignificado_(strSignificado) {}
 
 private:
     core::Answer show(const core::Notice &aviso) override
     {
         core::Notice completo = aviso;
-        completo.text = inLanguage("La declaración no se ha podido guardar.",
-                                   "Aitorpena ezin izan da gorde.") +
-                        "\r\n\r\n" + aviso.text;
+        completo.text = strSignificado_ + "\r\n\r\n" + aviso.text;
         return avisos_.show(completo);
     }
+    QString strSignificado_;
     core::Notices &avisos_ = core::notices();
+    core::NoticesScope ambito_{*this};
 };
+
+bool booEscribir(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
+{
+    const Explicado explicado(
+        inLanguage("La declaración no se ha podido guardar.", "Aitorpena ezin izan da gorde."));
+    return control.booSave(actividad);
+}
 
 } // namespace
 
@@ -117,7 +120,7 @@ void boundaryMainDeclaracion::GuardarAceptado()
     std::optional<core::Silence> silencio;
     if (booSinGuardar_)
         silencio.emplace();
-    booSinGuardar_ = !Guardado().booSave(control);
+    booSinGuardar_ = !booEscribir(control);
 }
 
 void boundaryMainDeclaracion::CalcularDeclaracion()
@@ -137,7 +140,7 @@ bool boundaryMainDeclaracion::booGuardar()
     Actividad actividad(programa_, "4");
     actividad.paso("10");
     core::Steps pasos("Guardar declaración");
-    if (!pasos.met([&] { return Guardado().booSave(control, &actividad); }))
+    if (!pasos.met([&] { return booEscribir(control, &actividad); }))
         return false;
     booSinGuardar_ = false;
     actividad.paso("11");
@@ -228,10 +231,14 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
 bool boundaryMainDeclaracion::booReservar(const QString &strFichero)
 {
     const QString ruta = core::joinPath(programa_.strCarpetaDatos(), strFichero);
-    if (edicion_.take(ruta + "-edit"))
+    const bool existe = core::fileExists(ruta); // else only the lock would be missed
+    if (existe && edicion_.take(ruta + "-edit"))
         return true;
-    core::notices().inform(programa_.bouMain().strCaptionMDI(),
-                           core::Database::description(core::Database::Opening::InUse, ruta));
+    using core::Database;
+    core::notices().inform(
+        programa_.bouMain().strCaptionMDI(),
+        Database::description(existe ? Database::Opening::InUse : Database::Opening::Missing,
+                              ruta));
     return false;
 }
 
@@ -247,6 +254,11 @@ bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero)
     actividad.paso("9");
     control.objWBD(bd);
     control.Decla(nullptr);
+    const Explicado explicado(
+        inLanguage("La declaración no se ha podido abrir. Si su fichero está dañado, restáurela de "
+                   "una copia de seguridad.",
+                   "Aitorpena ezin izan da ireki. Haren fitxategia hondatuta badago, berreskuratu "
+                   "segurtasun-kopia batetik."));
     return control.Load(&actividad);
 }
 

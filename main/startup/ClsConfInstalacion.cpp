@@ -1,6 +1,7 @@
 #include "main/startup/ClsConfInstalacion.h"
 
 #include "main/startup/frmInstalacion.h"
+#include "platform/core/database.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
@@ -92,6 +93,15 @@ void InstalarCarpetaRed(const QString &strCarpeta)
             inLanguage("En la carpeta solo está una de las dos bases de datos compartidas.",
                        "Karpetan partekatutako bi datu-baseetako bat baino ez dago."));
     InstalarArchivos(strCarpeta);
+    // Those of another user may be closed to this one, who would not be asked again.
+    for (const QString &nombre : ARCHIVOS.first(ARCHIVOS_RED)) {
+        const QString ruta = joinPath(strCarpeta, nombre);
+        core::Database bd;
+        const auto apertura = bd.open(ruta);
+        if (apertura == core::Database::Opening::Refused)
+            throw core::Error(core::Error::FileFailure,
+                              core::Database::description(apertura, ruta));
+    }
 }
 
 bool ClsConfInstalacion::booPrimeraVez() const

@@ -32,6 +32,8 @@ namespace {
 const QString PROGRAMA = QStringLiteral("JV200_2003");
 const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
 const QString BD_RED = QStringLiteral("QK03RED.mdb");
+// "S" while the returns of last year are being taken over.
+const QString RECUPERANDO = QStringLiteral("RecuperandoEjAnterior");
 
 } // namespace
 
@@ -168,28 +170,42 @@ void Mainbas::PrepararDatos()
 {
     core::createFolder(strCarpetaDatos());
     catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
-    for (const char *resto : {".new-*", "*.TMP"})
+    for (const char *resto : {".new-*", "*.TMP", "*.TMP-lock"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
-    RepararCatalogo();
+    // The returns tell themselves what their catalogue holds: only the notes of their prints are
+    // lost. The other one holds locks of programs that run, and without it nobody could restore.
+    const QString copia = strReparar(BD_ESCRITURA, "CABECERA_DECLARACION");
+    if (!copia.isEmpty())
+        core::notices().inform(
+            TITULO,
+            inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de nuevo.\r\nLas "
+                       "declaraciones no han cambiado. El catálogo dañado está en '%1'.",
+                       "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin da.\r\n"
+                       "Aitorpenak ez dira aldatu. Hondatutako katalogoa hemen dago: '%1'.")
+                .arg(copia));
+    strReparar(BD_RED, "Bloqueos");
 }
 
-// A damaged catalogue is made anew, because the returns tell themselves what it holds: only the
-// notes of their prints are lost. One that others use is none of those.
-void Mainbas::RepararCatalogo()
+// Puts the installed file in the place of a damaged one, and answers where that is now.
+QString Mainbas::strReparar(const QString &strBase, const QString &strTabla) const
 {
     using core::Database;
-    const QString base = joinPath(strCarpetaTrabajo_, BD_ESCRITURA);
-    const QString instalada = joinPath(core::programFolder(), BD_ESCRITURA);
+    const QString base = joinPath(strCarpetaTrabajo_, strBase);
+    const QString instalada = joinPath(core::programFolder(), strBase);
     const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
     Database bd;
-    const auto apertura = bd.open(base, Database::Access::Exclusive);
-    const bool sana =
-        apertura == Database::Opening::Opened
-            ? bd.state() == Database::State::Sound &&
-                  bd.tables().contains("CABECERA_DECLARACION", Qt::CaseInsensitive)
-            : apertura != Database::Opening::Foreign && apertura != Database::Opening::Damaged;
-    if (sana)
-        return;
+    const auto sana = [&](Database::Access acceso) {
+        const auto apertura = bd.open(base, acceso);
+        return apertura == Database::Opening::Opened
+                   ? bd.state() == Database::State::Sound &&
+                         bd.tables().contains(strTabla, Qt::CaseInsensitive)
+                   : apertura != Database::Opening::Foreign &&
+                         apertura != Database::Opening::Damaged;
+    };
+    // Alone only when it must be: others would take that for a copy in the making. One that they
+    // use stays.
+    if (sana(Database::Access::Shared) || sana(Database::Access::Exclusive))
+        return {};
     bd.close();
     const QString copia = general::strCambiarExtension(base, "BAK");
     for (const char *con : {"-journal", ""}) {
@@ -198,13 +214,7 @@ void Mainbas::RepararCatalogo()
             core::moveFile(base + con, copia + con);
     }
     core::copyFile(instalada, base);
-    core::notices().inform(
-        TITULO,
-        inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de nuevo.\r\nLas "
-                   "declaraciones no han cambiado. El catálogo dañado está en '%1'.",
-                   "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin da.\r\nAitorpenak ez "
-                   "dira aldatu. Hondatutako katalogoa hemen dago: '%1'.")
-            .arg(copia));
+    return copia;
 }
 
 bool Mainbas::booAbrirBaseLectura()
@@ -243,18 +253,26 @@ bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
     // Last year's program need not be installed.
     objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
     cargar(*objGestorDeclaracionesAnterior_, general::TAX_YEAR - 1);
-    if (booPrimeraVez_ && objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0)
+    const bool vacia = objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0;
+    if ((booPrimeraVez_ && vacia) || ficheroINI_.value("Instalacion", RECUPERANDO) == u"S")
         RecuperarDeclaracionesEjAnterior(inicio);
     return true;
 }
 
-// One that cannot be taken over does not keep the others back.
+// One that cannot be taken over does not keep the others back. What is interrupted goes on at the
+// next start.
 void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
 {
     const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
+    if (anterior.lstDeclaraciones().intCount() == 0)
+        return;
+    ficheroINI_.write("Instalacion", RECUPERANDO, "S");
     QStringList perdidas;
     int numero = 0;
     for (const auto &declaracion : anterior.lstDeclaraciones()) {
+        if (objGestorDeclaraciones_->lstDeclaraciones().intBuscar(
+                "FICHERO_ANTERIOR", declaracion->strValor("FICHERO")) > 0)
+            continue;
         inicio.mensaje(inLanguage("Importando declaración %1 ...", "%1. aitorpena inportatzen ...")
                            .arg(++numero));
         QString fichero;
@@ -267,6 +285,7 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
             }))
             perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE");
     }
+    ficheroINI_.write("Instalacion", RECUPERANDO, "N");
     if (!perdidas.isEmpty())
         core::notices().inform(
             TITULO, inLanguage("No se han podido traer estas declaraciones del ejercicio "

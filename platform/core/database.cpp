@@ -10,6 +10,7 @@
 #include "platform/core/text.h"
 
 #include <QCache>
+#include <QCryptographicHash>
 #include <QFileInfo>
 #include <QScopeGuard>
 
@@ -246,16 +247,28 @@ struct Database::Connection {
         // An unknown name in double quotes is an error and not a text.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+        // Our files hold data alone. In one from elsewhere a trigger would change what we write,
+        // and a view in place of a table might never end.
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
+        sqlite3_db_config(handle, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     }
 
     // Reads the schema, and finds out whether the end of the file is missing.
-    Opening check(const QString &path, const std::string &name)
+    Opening check(const QString &path, const QString &name)
     {
+        const std::string base = quoted(name).toStdString();
         engine.exec("SAVEPOINT look");
         const auto end = qScopeGuard([this] { engine.tryExec("RELEASE look"); });
-        engine.exec("SELECT count(*) FROM " + name + ".sqlite_schema");
-        const int64_t pages = engine.execAndGet("PRAGMA " + name + ".page_count").getInt64();
-        const int64_t size = engine.execAndGet("PRAGMA " + name + ".page_size").getInt64();
+        // Columns that a file computes itself could fill all memory.
+        SQLite::Statement computed(engine, "SELECT count(*) FROM " + base +
+                                               ".sqlite_schema AS t, pragma_table_xinfo(t.name, ?) "
+                                               "AS c WHERE t.type = 'table' AND c.hidden > 0");
+        computed.bind(1, name.toStdString());
+        computed.executeStep();
+        if (computed.getColumn(0).getInt() > 0)
+            return Opening::Foreign;
+        const int64_t pages = engine.execAndGet("PRAGMA " + base + ".page_count").getInt64();
+        const int64_t size = engine.execAndGet("PRAGMA " + base + ".page_size").getInt64();
         return QFileInfo(path).size() < pages * size ? Opening::Damaged : Opening::Opened;
     }
 
@@ -484,6 +497,26 @@ Rows Database::query(const QString &sql, const Values &values)
     return rows;
 }
 
+QByteArray Database::digest()
+{
+    QCryptographicHash all(QCryptographicHash::Sha256);
+    for (const QString &table : tables())
+        connection().guarded([&] {
+            all.addData(table.toUtf8());
+            connection().run("SELECT * FROM " + quoted(table), {}, [&](SQLite::Statement &rows) {
+                while (rows.executeStep())
+                    for (int column = 0; column < rows.getColumnCount(); ++column) {
+                        const SQLite::Column cell = rows.getColumn(column);
+                        const std::string text = cell.getString();
+                        all.addData(QByteArray::number(cell.getType()) + ' ' +
+                                    QByteArray::number(qsizetype(text.size())) + ' ');
+                        all.addData(QByteArrayView(text));
+                    }
+            });
+        });
+    return all.result();
+}
+
 QStringList Database::named(const QString &type)
 {
     QStringList names;
@@ -505,7 +538,7 @@ Database::Opening Database::attach(const QString &path, const QString &name)
         if (to.readOnly)
             recover(hold.path());
         to.run("ATTACH ? AS ?", {hold.path(), name}, [](auto &statement) { statement.exec(); });
-        opening = to.check(hold.path(), quoted(name).toStdString());
+        opening = to.check(hold.path(), name);
     } catch (const SQLite::Exception &exception) {
         opening = openingOf(exception);
     }

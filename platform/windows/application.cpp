@@ -1,6 +1,7 @@
 #include "platform/windows/application.h"
 
 #include "platform/core/paths.h"
+#include "platform/windows/caller.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/logoff.h"
 #include "platform/windows/look.h"
@@ -23,7 +24,7 @@ namespace windows {
 Application::Application(int &argc, char **argv, const QString &title)
     : application_(std::make_unique<QApplication>(argc, argv)),
       translations_(std::make_unique<Translations>()), logOff_(std::make_unique<LogOff>()),
-      boxes_(title), noticesScope_(boxes_)
+      caller_(std::make_unique<Caller>()), boxes_(title), noticesScope_(boxes_)
 {
     keepIcons();
     application_->setProperty("title", title);

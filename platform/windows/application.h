@@ -10,6 +10,7 @@ class QApplication;
 
 namespace windows {
 
+class Caller;
 class LogOff;
 class Translations;
 
@@ -27,6 +28,7 @@ private:
     std::unique_ptr<QApplication> application_;
     std::unique_ptr<Translations> translations_;
     std::unique_ptr<LogOff> logOff_;
+    std::unique_ptr<Caller> caller_;
     MessageBoxes boxes_;
     core::NoticesScope noticesScope_;
 };

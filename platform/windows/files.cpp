@@ -1,5 +1,8 @@
 #include "platform/windows/files.h"
 
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 
 #include <QDesktopServices>
@@ -37,9 +40,11 @@ void preset(QFileDialog &dialog, const FileQuestion &question)
 std::optional<QString> chosen(QFileDialog &dialog)
 {
     // Its own widths cut sizes, kinds and dates short.
-    if (const auto *list = dialog.findChild<QTreeView *>())
-        for (int column = 1; column < list->header()->count(); ++column)
-            list->header()->setSectionResizeMode(column, QHeaderView::ResizeToContents);
+    if (const auto *list = dialog.findChild<QTreeView *>()) {
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+        list->header()->setSectionResizeMode(0, QHeaderView::Stretch);
+        dialog.resize(dialog.width() * 5 / 4, dialog.height());
+    }
     const QString path =
         dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return path.isEmpty() ? std::nullopt : std::optional(path);
@@ -85,6 +90,18 @@ bool FileDialogs::openAssociated(const QString &address)
 FileDialogs &fileDialogs()
 {
     return FileDialogsScope::current(theDialogs);
+}
+
+std::optional<QString> savePdf(const QString &title)
+{
+    const core::IniFile settings(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"));
+    const QString last = settings.value("PDF", "Carpeta");
+    const auto file = fileDialogs().save({.folder = core::folderExists(last) ? last : QString(),
+                                          .name = title + ".pdf",
+                                          .kinds = {{"PDF", "*.pdf"}}});
+    if (file)
+        settings.write("PDF", "Carpeta", core::folderName(*file));
+    return file;
 }
 
 } // namespace windows

@@ -422,7 +422,7 @@ void Form::show()
     if (kind_ == Kind::Inner && host && !QApplication::activeModalWidget()) {
         host->push(*this);
     } else {
-        // Above the window that is in use, and centred in it.
+        // Above the window that is in use and centred in it, or else in the middle of the screen.
         const QWidget *lower = QApplication::activeWindow() ? QApplication::activeWindow() : host;
         frame.layout()->invalidate();
         frame.resize(frame.sizeHint());
@@ -430,6 +430,8 @@ void Form::show()
             frame.winId();
             frame.windowHandle()->setTransientParent(lower->windowHandle());
             frame.move(lower->geometry().center() - frame.rect().center());
+        } else {
+            frame.move(frame.screen()->availableGeometry().center() - frame.rect().center());
         }
         frame.show();
         frame.activateWindow();

@@ -1,5 +1,7 @@
 #include "platform/windows/host.h"
 
+#include "platform/windows/caller.h"
+
 #include <QCloseEvent>
 
 #include <algorithm>
@@ -42,6 +44,7 @@ void Host::push(Form &form)
     if (!lower) {
         show();
         activateWindow();
+        Caller::is(*this);
     }
 }
 

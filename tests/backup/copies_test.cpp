@@ -137,6 +137,16 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
         if (former) {
             put(".ANTERIOR", former);
             core::createFolder(folder + ".ANTERIOR/mine");
+            if (current) { // missed, and made anew
+                core::createFolder(folder + "/mine");
+                core::createFile(folder + "/mine/new");
+            }
+        }
+        if (!current && former) {
+            core::FileLock busy; // as on a medium that cannot be written
+            ASSERT_TRUE(busy.take(folder + ".NUEVA-lock"));
+            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"),
+                      folder + (*made ? ".NUEVA" : ".ANTERIOR"));
         }
         if (made && *made) {
             EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"), folder);
@@ -149,6 +159,7 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
             next.Empezar();
         }
         EXPECT_EQ(core::folderExists(folder + "/mine"), former != nullptr);
+        EXPECT_EQ(core::folderExists(folder + "/mine_"), former && current);
         EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
     }
 }
@@ -162,9 +173,7 @@ TEST_F(Copies, OnlyOneIsMadeInAPlaceAndOnlyWhereItBegan)
     const QTemporaryDir medium("/dev/shm/XXXXXX");
     ASSERT_TRUE(QFile::link(medium.isValid() ? medium.path() : elsewhere, there));
     CopiaNueva made(there + "/SOC2003.SG");
-    EXPECT_TRUE(faultOf([&] {
-                    CopiaNueva(there + "/SOC2003.SG");
-                }).contains("Otro usuario"));
+    EXPECT_TRUE(faultOf([&] { CopiaNueva(there + "/SOC2003.SG"); }).contains("Otro usuario"));
     made.Empezar();
     made.Guardar(one, data);
     struct stat a;

@@ -188,6 +188,25 @@ TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
     EXPECT_TRUE(Database::description(Opening::Missing, "a%2.mdb").contains("a%2.mdb"));
 }
 
+// A file from elsewhere may hold more than data.
+TEST_F(DatabaseTest, AFileDoesNothingByItself)
+{
+    Database database;
+    database.create(path);
+    database.execute("CREATE TABLE T (C TEXT);"
+                     "CREATE TRIGGER R AFTER INSERT ON T BEGIN UPDATE T SET C = 'other'; END;"
+                     "CREATE VIEW V AS WITH RECURSIVE N(C) AS (SELECT 1 UNION ALL SELECT C FROM N) "
+                     "SELECT C FROM N;");
+    database.execute("INSERT INTO T VALUES (?)", {"mine"});
+    EXPECT_EQ(database.query("SELECT C FROM T")[1][1], Value("mine"));
+    EXPECT_EQ(errorOf([&] { database.query("SELECT C FROM V"); }), Error::Database);
+
+    database.execute("CREATE TABLE G (N INTEGER, C TEXT AS (printf('%.*c', 900000000, 'x')))");
+    EXPECT_EQ(database.open(path), Opening::Foreign);
+    database.create(machine.path("sound.mdb"));
+    EXPECT_EQ(database.attach(path, "OTHER"), Opening::Foreign);
+}
+
 TEST_F(DatabaseTest, IdleUsersKeepOthersOut)
 {
     make();

@@ -82,12 +82,14 @@ TEST_F(PrintRunTest, TellsItsEndInTheLastRecord)
 
 TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
 {
+    core::IniFile(parameters).write("Parametros", "COPIADEBUG", "N");
     {
         PrintRun run("KVA");
         ASSERT_TRUE(run.open(parameters));
         run.giveUp();
     }
     EXPECT_FALSE(core::fileExists(errors));
+    EXPECT_FALSE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
 }
 
 // Only a file that the user agreed to replace takes further ones with it.
@@ -108,4 +110,5 @@ TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
         EXPECT_EQ(paper.jobs[1].file, machine.path(second));
         core::writeLines(*dialogs.answer, {});
     }
+    EXPECT_EQ(dialogs.asked.back().folder, core::folderName(*dialogs.answer));
 }

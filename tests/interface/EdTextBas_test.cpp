@@ -121,4 +121,7 @@ TEST(EdTextBas, Textos)
     const typFiltroTexto numeros{.Caracteres = carNumeros};
     probar(numeros, {{"|", "a", "refused"}, {"|", "1", "1|"}});
     probarPegar(numeros, {{"1|2", " 34 ", "134|2"}, {"1|2", "3a", "refused"}});
+    probarPegar(typFiltroTexto{.Mayusculas = true}, {{"A[B]C", "xñ", "AXÑ|C"}});
+    // A whole file, by mistake.
+    EXPECT_EQ(pegar(typFiltroTexto{}, {}, QString(1'000'000, u'x'))->inicio, 1'000'000);
 }

@@ -35,6 +35,10 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
     const QString half = machine.path("half");
     core::createFolder(half);
     core::createFile(half + "/jv200w03.mdb");
+    const QString closed = machine.path("closed"); // its catalogue cannot be written
+    core::createFolder(closed);
+    core::createFile(closed + "/QK03RED.mdb");
+    ASSERT_TRUE(QFile::link("/dev/null", closed + "/JV200W03.MDB"));
     const QString file = machine.path("file");
     core::createFile(file);
     user.when("INSTALACION", [&] {
@@ -45,7 +49,7 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
         EXPECT_EQ(machine.notices.last().text, "Debe especificar la ruta.");
         for (const QString &bad :
              {QString("returns"), QString("smb://server/returns"), QString("//server/returns"),
-              QString("\\\\server\\returns"), half, file}) {
+              QString("\\\\server\\returns"), half, closed, file}) {
             const int before = machine.notices.count();
             user.type("Txt", bad);
             user.press("Return");

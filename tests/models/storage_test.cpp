@@ -123,8 +123,7 @@ TEST_F(Storage, AFailedSaveLeavesTheFileAsItWas)
         {"one row refused",
          [&] {
              control.objWBD()->intSQLEjecutar(
-                 "CREATE TRIGGER refuse BEFORE INSERT ON PARTIDAS WHEN NEW.VALOR = '7' "
-                 "BEGIN SELECT RAISE(ABORT, 'refused'); END");
+                 "CREATE INDEX refuse ON PARTIDAS (json('no' || VALOR)) WHERE VALOR = '7'");
          }},
         {"disk full", [&] { control.objWBD()->intSQLEjecutar("PRAGMA max_page_count = 1"); }},
         {"read only",
@@ -151,7 +150,7 @@ TEST_F(Storage, AFailedSaveLeavesTheFileAsItWas)
         EXPECT_EQ(bytes(file), before);
         ASSERT_TRUE(open());
         expectSaved();
-        control.objWBD()->intSQLEjecutar("DROP TRIGGER IF EXISTS refuse");
+        control.objWBD()->intSQLEjecutar("DROP INDEX IF EXISTS refuse");
     }
 }
 

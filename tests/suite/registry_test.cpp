@@ -1,5 +1,6 @@
 #include "main/filing/clsImpresion.h"
 #include "platform/core/files.h"
+#include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/textfile.h"
 #include "registry/Main_Codigo.h"
@@ -7,7 +8,7 @@
 #include "tests/main/program.h"
 #include "tests/support/windows/recorded.h"
 
-#include <QFileInfo>
+#include <QRegularExpression>
 
 namespace {
 
@@ -117,6 +118,11 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
     const QString accounts = machine.path("B24681355.ASC");
     const QString damaged = machine.path("damaged.txt");
     core::writeLines(damaged, core::readLines(actual) + QStringList{"A03IM0272+0000000000X000"});
+    const QString cut = machine.path("cut.txt"); // in an amount
+    QStringList half = core::readLines(actual);
+    half.resize(half.lastIndexOf(QRegularExpression("^A03IM.*")) + 1);
+    half.last().chop(3);
+    core::writeLines(cut, half);
     const QString other = machine.path("other.txt");
     core::writeLines(other, core::readLines(actual).replaceInStrings("B24681355", "A24681356"));
     const QString empty = machine.path("empty.txt");
@@ -127,6 +133,7 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
     } cases[] = {{machine.path("none"), {}, "189"},
                  {empty, {}, "099"},
                  {damaged, {}, "099"},
+                 {cut, {}, "099"},
                  {actual, other, "099"},
                  {actual, damaged, "099"}};
     for (const auto &[file, last, end] : cases) {
@@ -149,6 +156,25 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
         << "no file for the PDF";
     EXPECT_EQ(pages(), 0);
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(RegistryAccounts, TellWhyTheyFailWhenStartedByHand)
+{
+    const QString missing = machine.path("falta ñ.txt");
+    core::IniFile(core::settingsFile("Opciones.INI")).write("Opciones", "Archivo", missing);
+    const QByteArray before = qgetenv("PATH");
+    qputenv("PATH", machine.path("").toLocal8Bit()); // nothing opens the error file
+    user.when("F_PAR", [&] {
+        user.press("Alt+F, Alt+I");
+        EXPECT_TRUE(user.form().control<windows::CheckBox>("chk").ticked());
+        EXPECT_EQ(user.focused(), "txtCopias(0)");
+        user.press("Alt+F, Alt+A");
+    });
+    const windows::PrintersScope scope(paper);
+    registry::Main({});
+    qputenv("PATH", before);
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(machine.notices.last().text, "No se encuentra el fichero de datos: " + missing);
 }
 
 TEST(RegistryLists, AreSearchedByFieldsWithAWidth)

@@ -12,6 +12,7 @@
 #include <QImage>
 #include <QProcess>
 #include <QRegularExpression>
+#include <QScreen>
 #include <QThread>
 
 using namespace windows;
@@ -157,6 +158,8 @@ TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)
     QThread::msleep(50); // it is not painted more often
     progress.overall("Dos");
     const QWidget &cancel = *Inside::widget(user.form().control("cancel"));
+    const QPoint middle = cancel.screen()->availableGeometry().center();
+    EXPECT_LT((cancel.window()->geometry().center() - middle).manhattanLength(), 50);
     EXPECT_EQ(cancel.visibleRegion().boundingRect(), cancel.rect());
     user.click("cancel");
     machine.notices.answer(core::Answer::Yes);

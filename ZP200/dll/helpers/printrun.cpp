@@ -10,15 +10,13 @@
 
 #include <QCoreApplication>
 
-#include <algorithm>
-
 namespace helpers {
 
 PrintRun::~PrintRun()
 {
     if (ended_)
         return;
-    if (!booGrave())
+    if (strGraves().isEmpty())
         fail(core::inLanguage("El programa de impresión se ha detenido antes de acabar.",
                               "Inprimatzeko programa amaitu baino lehen gelditu da."));
     write();
@@ -36,6 +34,7 @@ bool PrintRun::open(const QString &parameterFile)
         const core::IniContent parameters = core::IniFile(parameterFile).read();
         errores_.strFicheroErrores(
             parameters.value("Parametros", "FICHEROERRORES").value_or(QString()));
+        copyFolder_ = parameters.value("Parametros", "COPIADEBUG").value_or(QString());
         if (!strFicheroErrores().isEmpty())
             core::deleteFile(strFicheroErrores());
     });
@@ -61,9 +60,11 @@ core::Answer PrintRun::show(const core::Notice &notice)
 bool PrintRun::copy(const QString &source, const QString &name) const
 {
     return core::Steps::silent().run([&] {
-        if (!core::fileExists(source))
+        if (copyFolder_ == u"N" || !core::fileExists(source))
             return;
-        core::copyFile(source, core::joinPath(core::settingsFolder(), name));
+        core::copyFile(
+            source,
+            core::joinPath(copyFolder_.isEmpty() ? core::settingsFolder() : copyFolder_, name));
     });
 }
 
@@ -96,7 +97,7 @@ void PrintRun::fail(const QString &descripcion, const About &sobre, const QStrin
 
 void PrintRun::failPrinting()
 {
-    if (!booGrave())
+    if (strGraves().isEmpty())
         fail(core::inLanguage("No se ha podido imprimir todo. Compruebe la impresora o, si imprime "
                               "en un fichero PDF, su carpeta y el espacio que queda en el disco.",
                               "Ezin izan da dena inprimatu. Egiaztatu inprimagailua edo, PDF "
@@ -104,16 +105,18 @@ void PrintRun::failPrinting()
                               "geratzen den lekua."));
 }
 
-bool PrintRun::booGrave() const
+QString PrintRun::strGraves() const
 {
-    return std::ranges::any_of(colErrores_, [](const ErrorEjecucion &error) {
-        return error.strTipo == u"GRV" || error.strTipo == u"GRAVE";
-    });
+    QStringList graves;
+    for (const ErrorEjecucion &error : colErrores_)
+        if (error.strTipo == u"GRV" || error.strTipo == u"GRAVE")
+            graves += error.strDescripcion;
+    return graves.join("\r\n");
 }
 
 void PrintRun::end(End end, const About &sobre)
 {
-    if (end == End::Failed && !booGrave())
+    if (end == End::Failed && strGraves().isEmpty())
         fail(core::inLanguage("La declaración no se ha podido tratar hasta el final.",
                               "Aitorpena ezin izan da amaieraraino tratatu."),
              sobre);

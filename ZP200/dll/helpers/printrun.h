@@ -33,7 +33,8 @@ public:
     enum class End { Good, Failed, Cancelled };
 
     // Copies of the files of a run stay in the program's settings folder, for whoever has to find
-    // out what went wrong. Their names begin alike.
+    // out what went wrong. Their names begin alike. The parameter COPIADEBUG names another folder,
+    // or says "N" for none.
     explicit PrintRun(QString copies) : copies_(std::move(copies)) {}
     ~PrintRun() override;
     PrintRun(const PrintRun &) = delete;
@@ -71,6 +72,8 @@ public:
     // Something is missing on the paper, and no error says why.
     void failPrinting();
     const std::vector<ErrorEjecucion> &colErrores() const { return colErrores_; }
+    // The grave errors, one a line.
+    QString strGraves() const;
 
     // The user said so, in the progress window or where he was asked for something.
     bool booCancelado() const { return cancelled_ || progreso.booCancelado(); }
@@ -85,10 +88,10 @@ public:
 
 private:
     core::Answer show(const core::Notice &notice) override;
-    bool booGrave() const;
     void write();
 
     QString copies_;
+    QString copyFolder_;
     QString strIdioma_ = "C";
     ClsGestorErrores errores_;
     clsGestorMensajes mensajes_;

@@ -24,9 +24,7 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
         return true;
     file_ = qEnvironmentVariable("JV200_PDF");
     if (file_.isEmpty())
-        file_ = windows::fileDialogs()
-                    .save({.name = job.title + ".pdf", .kinds = {{"PDF", "*.pdf"}}})
-                    .value_or(QString());
+        file_ = windows::savePdf(job.title).value_or(QString());
     replaces_ = core::fileExists(file_);
     return !file_.isEmpty();
 }
@@ -36,7 +34,8 @@ QString RunPrinters::next()
     if (++documents_ == 1)
         return file_;
     const QString file = core::joinPath(
-        core::folderName(file_), QString("%1-%2.pdf").arg(core::baseName(file_)).arg(documents_));
+        core::folderName(file_),
+        QString("%1-%2.pdf").arg(core::baseName(file_), QString::number(documents_)));
     return replaces_ || !core::fileExists(file) ? file : next();
 }
 

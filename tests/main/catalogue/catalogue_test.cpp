@@ -140,6 +140,13 @@ TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
         EXPECT_EQ(machine.notices.count(), 1) << what;
         EXPECT_EQ(listed(), QStringList(file + " Uno")) << what;
     }
+    // That of the locks holds nothing to be told.
+    program.reset();
+    core::writeLines(core::joinPath(core::folderName(base), "QK03RED.mdb"), {"damaged"});
+    machine.notices.clear();
+    start();
+    EXPECT_EQ(machine.notices.count(), 0);
+    EXPECT_TRUE(program->objGestorRed().booConectarAccesoExclusivo());
     // One that somebody uses is none of those.
     program.reset();
     Database other;
@@ -163,6 +170,12 @@ TEST_F(Catalogue, TellsFilesApartWhoseNamesDifferInLetterCase)
     ASSERT_EQ(names.size(), 1);
     EXPECT_TRUE(names[0].endsWith(" SEGUNDA"));
     EXPECT_TRUE(program->bouMain().booAbrir(names[0].section(' ', 0, 0)));
+    ASSERT_TRUE(program->bouMain().booCerrarDeclaracion());
+
+    QFile::rename(path(names[0].section(' ', 0, 0)), path("") + " con blanco.S03");
+    names = listed();
+    ASSERT_EQ(names.size(), 1);
+    EXPECT_TRUE(names[0].endsWith(" SEGUNDA")) << names[0].toStdString();
 }
 
 TEST_F(Catalogue, LeadsToNoFileOutsideOfItsFolder)
@@ -207,11 +220,18 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     store(path(file), {{2, "Cambiada"}});
     returns().DeclaracionGuardada(file);
     returns().Refresh();
+    // A share that has gone comes back.
+    const QString data = program->strCarpetaDatos();
+    core::moveFile(data, data + "-gone");
+    returns().Refresh();
+    core::moveFile(data + "-gone", data);
+    returns().Refresh();
     const auto row = returns().objDeclaracion(file);
+    ASSERT_TRUE(row);
     EXPECT_EQ(row->strValor("NOMBRE"), "Cambiada");
     EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/01");
     EXPECT_EQ(row->strValor("PRINT_HORA"), "10:30:00");
-    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Presentación telemática");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Internet");
 }
 
 TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)
@@ -335,6 +355,16 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     start();
     EXPECT_EQ(listed().size(), 0);
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(LastYear, IsTakenOverToItsEndAfterAnInterruption)
+{
+    core::copyFile(file, core::joinPath(core::folderName(file), "OTRA.MDB"));
+    program->ficheroINI().write("Instalacion", "RecuperandoEjAnterior", "S");
+    for (int starts = 0; starts < 2; ++starts) {
+        start();
+        EXPECT_EQ(listed().size(), 2);
+    }
 }
 
 TEST_F(LastYear, KeepsItsMarkersAndStaffAfterASave)

@@ -106,4 +106,12 @@ TEST_F(Registry, LastYearsReturnMustBeOfTheSameCompany)
     EXPECT_EQ(parameter("Parametros", "IMPRESORA"), "HP");
     const QStringList lastYear = core::readLines(machine.path("anterior.txt"));
     EXPECT_TRUE(lastYear.join('\n').contains("A03IM0272+00000027000000"));
+
+    // Nothing is lost for a run that cannot begin.
+    QDir().mkpath(QFileInfo(result).path());
+    core::writeLines(result, {"uno"});
+    QFile::remove(machine.path("anterior/DATOS/TALLERES.MDB"));
+    machine.notices.answer(core::Answer::Yes);
+    obtain(true);
+    EXPECT_EQ(core::readLines(result), QStringList("uno"));
 }
