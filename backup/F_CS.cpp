@@ -1,11 +1,19 @@
 #include "backup/F_CS.h"
 
+#include "platform/core/collation.h"
+
+#include <algorithm>
+
 namespace backup {
 
 F_CS::F_CS(const QString &strNombre, Texto texto, std::vector<Declaracion> declaraciones)
     : Form(strNombre, Kind::Dialog), texto_(std::move(texto)),
       declaraciones_(std::move(declaraciones))
 {
+    // A company is looked for by its name.
+    std::ranges::stable_sort(declaraciones_, [](const Declaracion &a, const Declaracion &b) {
+        return core::compareSpanish(a.strNombre, b.strNombre) < 0;
+    });
 }
 
 void F_CS::load()
@@ -19,6 +27,7 @@ void F_CS::load()
     for (const Declaracion &declaracion : declaraciones_)
         filas.push_back({{declaracion.strNif, declaracion.strNombre, declaracion.strModelo,
                           declaracion.strFichero}});
+    lista_->searched(2);
     lista_->rows(std::move(filas));
     lista_->onSelect = [this] { hacer_->enabled(lista_->selected() > 0); };
 

@@ -42,6 +42,11 @@ core::Database::State clsConexionBD::estado()
     return d->base.state();
 }
 
+QByteArray clsConexionBD::strHuella()
+{
+    return core::Steps::silent().value([&] { return d->base.digest(); });
+}
+
 bool clsConexionBD::booAbrir(bool booActivarBloqueos)
 {
     using Access = core::Database::Access;

@@ -49,6 +49,8 @@ public:
     core::Database::State estado();
     bool booAbrir(bool booActivarBloqueos = false);
     bool booCerrar();
+    // Changes with what the tables hold; empty when they cannot be read.
+    QByteArray strHuella();
 
     // A statement with a value for each "?". Answers the rows that it matched; 0 also when a row
     // with the same unique key exists.

@@ -23,6 +23,14 @@ std::partial_ordering comparedWithZero(const core::Value &value)
     return value <=> core::Value(0);
 }
 
+// An amount with the decimals of the currency and nothing below them. A double alone would leave a
+// ten-thousandth on amounts of hundreds of thousands of millions, and equal sums would differ.
+core::Currency rounded(double amount, const clsDefRegistroItem &item)
+{
+    const int decimals = item.objTipo->bytDecimalesImporte();
+    return general::curRound(core::Currency(general::dblRound(amount, decimals)), decimals);
+}
+
 // The live record or list at the end of a route; none when the other kind lies there.
 template<class Type>
 std::shared_ptr<Type> follow(const clsRegistro &root, const Ruta &route)
@@ -99,16 +107,13 @@ int clsRegistro::intDefIndice(const Clave &clave) const
 core::Currency clsRegistro::impValor(const Clave &clave) const
 {
     const clsDefRegistroItem &amount = item(clave, kind::Amount);
-    return core::Currency(general::dblRound(leer(amount.intIndice, kind::Amount).toDouble(),
-                                            amount.objTipo->bytDecimalesImporte()));
+    return rounded(leer(amount.intIndice, kind::Amount).toDouble(), amount);
 }
 
 void clsRegistro::impValor(const Clave &clave, core::Currency valor)
 {
     const clsDefRegistroItem &amount = item(clave, kind::Amount);
-    guardar(
-        amount.intIndice, kind::Amount,
-        core::Currency(general::dblRound(valor.toDouble(), amount.objTipo->bytDecimalesImporte())));
+    guardar(amount.intIndice, kind::Amount, rounded(valor.toDouble(), amount));
 }
 
 std::shared_ptr<core::Object> clsRegistro::objValor(const Clave &clave) const

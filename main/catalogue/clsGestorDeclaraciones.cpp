@@ -110,6 +110,9 @@ void clsGestorDeclaraciones::Refresh()
 
 void clsGestorDeclaraciones::RefrescarDeclaraciones()
 {
+    // With a shared folder that has gone for a while no return is lost, nor the note of its print.
+    if (!strRutaDeclaraciones_.isEmpty() && !core::folderExists(strRutaDeclaraciones_))
+        return;
     std::vector<std::shared_ptr<clsRegistro>> cambiadas;
     std::vector<std::shared_ptr<clsRegistro>> perdidas;
     for (int n = lstDeclaraciones_->intCount(); n >= 1; --n)

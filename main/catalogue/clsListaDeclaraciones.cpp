@@ -37,12 +37,12 @@ clsListaDeclaraciones::clsListaDeclaraciones(startup::Mainbas &programa,
     lista.onContextMenu = [this] { MostrarMenu(); };
 }
 
-void clsListaDeclaraciones::Cargar()
+void clsListaDeclaraciones::Cargar(const QString &strFichero)
 {
     programa_.objAgenteInterface().ItfConfigurarPantalla(
         form_, *programa_.objServApp().objGetDefPantalla(strPantalla_));
     CrearMenu();
-    Actualizar();
+    Actualizar(strFichero);
 }
 
 windows::Table &clsListaDeclaraciones::tabla() const

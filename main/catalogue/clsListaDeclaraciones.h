@@ -23,7 +23,7 @@ public:
     clsListaDeclaraciones(startup::Mainbas &programa, clsGestorDeclaraciones &gestor,
                           windows::Form &form, const QString &strPantalla);
     // Configures the window, which has all its controls by now, and fills the list.
-    void Cargar();
+    void Cargar(const QString &strFichero = {});
 
     // Brings the list in line with the files, and selects this one.
     void Actualizar(const QString &strFichero = {});

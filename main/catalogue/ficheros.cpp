@@ -136,8 +136,8 @@ void SepararNombres(const QString &strCarpeta)
     for (const QString &fichero : core::listFiles(strCarpeta, "*.S03")) {
         const QString ruta = core::joinPath(strCarpeta, fichero);
         // As the catalogue writes it.
-        const QString conocido = core::nativePath(
-            core::joinPath(strCarpeta, core::upper(core::trimmed(fichero))));
+        const QString conocido =
+            core::nativePath(core::joinPath(strCarpeta, core::upper(core::trimmed(fichero))));
         if (core::fileName(conocido) == fichero)
             continue;
         // Nobody works on it while its name changes.

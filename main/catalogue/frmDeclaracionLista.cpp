@@ -51,7 +51,8 @@ void frmDeclaracionLista::load()
     auto &salir = footer().add<windows::Button>("cmd", 3);
     salir.answersEscape();
     salir.onClick = [this] { close(windows::espCancelado); };
-    lista_->Cargar();
+    // Who works through the list goes on where the last return stands.
+    lista_->Cargar(programa_.bouMain().objGesUltimasDec().ObtenerDatos(1).strFichero);
 
     const auto entrada = [this](int index, void (frmDeclaracionLista::*hacer)()) {
         control<windows::MenuEntry>("mnuPU", index).onClick = [this, hacer] { (this->*hacer)(); };
@@ -65,8 +66,10 @@ void frmDeclaracionLista::Nuevo()
 {
     frmDeclaracionNueva asistente(programa_);
     asistente.show();
-    if (asistente.wait() != windows::espAceptado)
+    if (asistente.wait() != windows::espAceptado) {
+        lista_->tabla().focus(); // what is typed next looks for a return
         return;
+    }
     const windows::WaitPointer espera;
     QString fichero;
     if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(asistente.nueva(), fichero))
@@ -129,6 +132,7 @@ void frmDeclaracionLista::Imprimir()
     programa_.objAgenteInterface().ItfImprimirListView(
         control("lblTitulo").caption(), {}, lista_->tabla(),
         *programa_.objServApp().objGetDefListView(PANTALLA), false);
+    lista_->tabla().focus();
 }
 
 void frmDeclaracionLista::Importar()

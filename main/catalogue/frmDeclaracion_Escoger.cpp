@@ -10,7 +10,7 @@ namespace catalogue {
 void frmDeclaracion_Escoger::load()
 {
     const QString pantalla = "ESCOGER_DECLARACION";
-    size(140, 30);
+    size(170, 30);
     lista_.emplace(programa_, gestor_, *this, pantalla);
     lista_->onAbrir = [this] { Aceptar(); };
     windows::Panel &botones = footer();

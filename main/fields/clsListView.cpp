@@ -1,5 +1,6 @@
 #include "main/fields/clsListView.h"
 
+#include "platform/core/collation.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/numbers.h"
@@ -64,7 +65,7 @@ int clsListView::placeOf(const QString &text) const
     int last = table().count() + 1;
     while (first < last) {
         const int middle = (first + last) / 2;
-        const int order = text.compare(table().cell(middle, sortColumn_), Qt::CaseInsensitive);
+        const int order = core::compareSpanish(text, table().cell(middle, sortColumn_));
         if (descending_ ? order > 0 : order < 0)
             last = middle;
         else

@@ -161,14 +161,22 @@ bool clsImpresion02::BooGenerarA02(const clsRegistro &registro)
         const services::clsDefRegistro &definicion = *registro.objDefinicion();
         for (int n = 1;; ++n) {
             Linea linea(objGesFic_, "A02");
+            std::size_t intLlenos = 0;
             for (const Campo &campo : A02) {
                 const auto *item =
                     definicion.objDefItem(campo.strItems.toString() + QString::number(n));
-                if (!item || registro.booVacio(item->intIndice))
+                if (!item)
                     return;
+                if (registro.booVacio(item->intIndice))
+                    continue;
                 linea.asignar(campo, registro, *item);
+                ++intLlenos;
             }
-            colLineas_.append(linea.strTexto());
+            // The second may be missing where there is a third one.
+            if (intLlenos == A02.size())
+                colLineas_.append(linea.strTexto());
+            else if (intLlenos > 0)
+                return;
         }
     });
 }

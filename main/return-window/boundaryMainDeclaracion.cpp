@@ -69,8 +69,8 @@ private:
 
 bool booEscribir(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
 {
-    const Explicado explicado(inLanguage("La declaración no se ha podido guardar.",
-                                         "Aitorpena ezin izan da gorde."));
+    const Explicado explicado(
+        inLanguage("La declaración no se ha podido guardar.", "Aitorpena ezin izan da gorde."));
     return control.booSave(actividad);
 }
 
@@ -231,10 +231,14 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
 bool boundaryMainDeclaracion::booReservar(const QString &strFichero)
 {
     const QString ruta = core::joinPath(programa_.strCarpetaDatos(), strFichero);
-    if (edicion_.take(ruta + "-edit"))
+    const bool existe = core::fileExists(ruta); // else only the lock would be missed
+    if (existe && edicion_.take(ruta + "-edit"))
         return true;
-    core::notices().inform(programa_.bouMain().strCaptionMDI(),
-                           core::Database::description(core::Database::Opening::InUse, ruta));
+    using core::Database;
+    core::notices().inform(
+        programa_.bouMain().strCaptionMDI(),
+        Database::description(existe ? Database::Opening::InUse : Database::Opening::Missing,
+                              ruta));
     return false;
 }
 

@@ -86,9 +86,10 @@ void clsGestorUltimasDec::CargarMenu(windows::Form &frmMain)
     ComprobarDeclaraciones();
     for (int n = 1; n <= ENTRADAS; ++n) {
         windows::Control &opcion = frmMain.control("mnuDeclaracion", n + 1);
-        // An "&" in the name is no access key.
-        opcion.caption(QStringLiteral("%1.- %2").arg(n).arg(
-            ObtenerDatos(n).strDescripcion.replace('&', "&&")));
+        // The number opens it; an "&" in the name is no access key.
+        opcion.caption(QStringLiteral("&%1.- %2")
+                           .arg(n)
+                           .arg(ObtenerDatos(n).strDescripcion.replace('&', "&&")));
         opcion.visible(booExiste(n));
     }
     frmMain.control("mnuDeclaracion", 8).visible(!colDeclaraciones_.isEmpty());

@@ -138,6 +138,7 @@ bool Boxes::save()
 {
     if (!bd_.booBeginTrans())
         throw noEscrito(bd_);
+    const QByteArray antes = bd_.strHuella();
     bool ok = false;
     try {
         ok = saveAll();
@@ -145,7 +146,9 @@ bool Boxes::save()
         bd_.booRollBack();
         throw;
     }
-    if (!ok)
+    // A return that was only looked at keeps the date of its last change.
+    const bool igual = ok && !antes.isEmpty() && bd_.strHuella() == antes;
+    if (!ok || igual)
         bd_.booRollBack();
     else if (!bd_.booCommitTrans())
         throw noEscrito(bd_);

@@ -80,6 +80,13 @@ int compareSpanish(std::string_view a, std::string_view b)
     return accents;
 }
 
+int compareSpanish(QStringView a, QStringView b)
+{
+    const QByteArray first = a.toUtf8();
+    const QByteArray second = b.toUtf8();
+    return compareSpanish(std::string_view(first), std::string_view(second));
+}
+
 bool fitsPattern(const QString &text, const QString &pattern)
 {
     const QString letters = upper(text);

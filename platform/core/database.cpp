@@ -10,6 +10,7 @@
 #include "platform/core/text.h"
 
 #include <QCache>
+#include <QCryptographicHash>
 #include <QFileInfo>
 #include <QScopeGuard>
 
@@ -494,6 +495,26 @@ Rows Database::query(const QString &sql, const Values &values)
         });
     });
     return rows;
+}
+
+QByteArray Database::digest()
+{
+    QCryptographicHash all(QCryptographicHash::Sha256);
+    for (const QString &table : tables())
+        connection().guarded([&] {
+            all.addData(table.toUtf8());
+            connection().run("SELECT * FROM " + quoted(table), {}, [&](SQLite::Statement &rows) {
+                while (rows.executeStep())
+                    for (int column = 0; column < rows.getColumnCount(); ++column) {
+                        const SQLite::Column cell = rows.getColumn(column);
+                        const std::string text = cell.getString();
+                        all.addData(QByteArray::number(cell.getType()) + ' ' +
+                                    QByteArray::number(qsizetype(text.size())) + ' ');
+                        all.addData(QByteArrayView(text));
+                    }
+            });
+        });
+    return all.result();
 }
 
 QStringList Database::named(const QString &type)

@@ -133,6 +133,9 @@ public:
     QStringList tables() { return named("table"); }
     QStringList views() { return named("view"); }
 
+    // The same as long as all tables hold the same rows in the same order.
+    QByteArray digest();
+
     // A second file for statements between the two; its tables are called [name].[table].
     Opening attach(const QString &path, const QString &name);
     void detach(const QString &name);

@@ -165,8 +165,7 @@ void createFile(const QString &path)
 {
     const QString name = nativePath(path);
     const RightsOfNew rights(name);
-    const int handle =
-        open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+    const int handle = open(QFile::encodeName(name), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
     if (handle < 0) {
         const int reason = errno;
         failOnFile(reason == ENOENT ? folderName(name) : name, reason); // a new file is never there

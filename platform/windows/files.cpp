@@ -1,5 +1,8 @@
 #include "platform/windows/files.h"
 
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 
 #include <QDesktopServices>
@@ -87,6 +90,18 @@ bool FileDialogs::openAssociated(const QString &address)
 FileDialogs &fileDialogs()
 {
     return FileDialogsScope::current(theDialogs);
+}
+
+std::optional<QString> savePdf(const QString &title)
+{
+    const core::IniFile settings(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"));
+    const QString last = settings.value("PDF", "Carpeta");
+    const auto file = fileDialogs().save({.folder = core::folderExists(last) ? last : QString(),
+                                          .name = title + ".pdf",
+                                          .kinds = {{"PDF", "*.pdf"}}});
+    if (file)
+        settings.write("PDF", "Carpeta", core::folderName(*file));
+    return file;
 }
 
 } // namespace windows

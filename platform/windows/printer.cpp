@@ -273,8 +273,7 @@ std::unique_ptr<Printer> Printers::open(const PrintJob &job)
     if (complete.printer.isEmpty())
         complete.printer = preset();
     if (complete.file.isEmpty() && complete.printer == pdf) {
-        const auto file =
-            fileDialogs().save({.name = job.title + ".pdf", .kinds = {{pdf, "*.pdf"}}});
+        const auto file = savePdf(job.title);
         if (!file)
             return nullptr;
         complete.file = *file;

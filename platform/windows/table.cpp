@@ -1,5 +1,6 @@
 #include "platform/windows/table.h"
 
+#include "platform/core/collation.h"
 #include "platform/core/numbers.h"
 #include "platform/core/text.h"
 #include "platform/windows/inside.h"
@@ -140,6 +141,32 @@ public:
     TableModel data;
     std::function<bool()> enter;
     std::function<void()> erase;
+    int searched = 0;
+
+    // The arrows start from a cell, and lead nowhere from a hidden one.
+    int searchedSection() const
+    {
+        int section = std::max(0, searched - 1);
+        while (section + 1 < data.columnCount() && isColumnHidden(section))
+            ++section;
+        return section;
+    }
+
+    void keyboardSearch(const QString &typed) override
+    {
+        const QModelIndex current = currentIndex();
+        const int section = searchedSection();
+        if (!data.rows.empty() && current.column() != section) {
+            // From no row it goes on behind the last one, which is the first.
+            const int row = current.isValid() ? current.row() : data.rowCount() - 1;
+            const QSignalBlocker quiet(selectionModel());
+            selectionModel()->setCurrentIndex(data.index(row, section),
+                                              QItemSelectionModel::NoUpdate);
+        }
+        QTreeView::keyboardSearch(typed);
+        if (!current.isValid() && !selectionModel()->hasSelection())
+            selectionModel()->clearCurrentIndex();
+    }
 
     QSize sizeHint() const override
     {
@@ -194,6 +221,8 @@ protected:
             return;
         if (event->key() == Qt::Key_Delete)
             erase();
+        else if (event->key() == Qt::Key_Space && data.ticks && currentIndex().isValid())
+            turnTick(currentIndex().siblingAtColumn(0));
         else if (event->key() == Qt::Key_F10 && event->modifiers() == Qt::ShiftModifier)
             // Not every keyboard has a key for the menu.
             Q_EMIT customContextMenuRequested(visualRect(currentIndex()).center());
@@ -204,6 +233,13 @@ protected:
     }
 
 private:
+    // The cursor may stand in another column.
+    void turnTick(const QModelIndex &cell)
+    {
+        const bool ticked = data.data(cell, Qt::CheckStateRole).toInt() == Qt::Checked;
+        data.setData(cell, ticked ? Qt::Unchecked : Qt::Checked, Qt::CheckStateRole);
+    }
+
     bool sharing_ = false;
 };
 
@@ -277,7 +313,7 @@ void Table::columns(std::vector<Column> columns)
     model().rows.clear();
     model().columns = std::move(columns);
     model().marked = 0;
-    searched_ = 0;
+    searched(0);
     model().endResetModel();
     view().shareWidth();
 }
@@ -404,12 +440,8 @@ void Table::select(const std::vector<int> &rows)
         this->row(position);
         selection.select(model().index(position - 1, 0), model().index(position - 1, 0));
     }
-    // The arrows start from a cell, and lead nowhere from a hidden one.
-    int column = std::max(0, searched_ - 1);
-    while (column + 1 < columnCount() && view().isColumnHidden(column))
-        ++column;
     const QModelIndex first =
-        rows.empty() ? QModelIndex() : model().index(rows.front() - 1, column);
+        rows.empty() ? QModelIndex() : model().index(rows.front() - 1, view().searchedSection());
     QItemSelectionModel *chosen = view().selectionModel();
     chosen->setCurrentIndex(first, QItemSelectionModel::NoUpdate);
     chosen->select(selection, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
@@ -440,10 +472,15 @@ void Table::tick(int position, bool on)
     view().viewport()->update();
 }
 
+void Table::searched(int column)
+{
+    view().searched = column;
+}
+
 void Table::sort(int position, bool descending, Order order)
 {
     column(position);
-    searched_ = position;
+    searched(position);
     std::vector<Row> &rows = model().rows;
     std::vector<std::pair<std::optional<double>, QString>> keys;
     for (const Row &row : rows) {
@@ -457,7 +494,7 @@ void Table::sort(int position, bool descending, Order order)
             return *numberA < *numberB;
         if (numberA || numberB)
             return numberA.has_value();
-        return textA.compare(textB, Qt::CaseInsensitive) < 0;
+        return core::compareSpanish(textA, textB) < 0;
     };
     std::vector<std::size_t> places(rows.size());
     std::iota(places.begin(), places.end(), 0);
@@ -482,7 +519,7 @@ void Table::sort(int position, bool descending, Order order)
 void Table::mark(int position, bool descending)
 {
     model().marked = position;
-    searched_ = position;
+    searched(position);
     model().descending = descending;
     Q_EMIT model().headerDataChanged(Qt::Horizontal, 0, columnCount() - 1);
 }

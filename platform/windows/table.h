@@ -81,7 +81,7 @@ public:
     void mark(int column, bool descending);
     // What is typed leads to a row that begins so in this column. Until it is told, that is the
     // column sorted by last, or else the first one.
-    void searched(int column) { searched_ = column; }
+    void searched(int column);
 
     std::function<void()> onSelect;
     // Double click or Enter on a row.
@@ -101,7 +101,6 @@ private:
     Row &rowAt(int position);
 
     bool filling_ = false;
-    int searched_ = 0;
     QPoint asked_; // where the menu was asked for
 };
 

@@ -173,9 +173,7 @@ TEST_F(Copies, OnlyOneIsMadeInAPlaceAndOnlyWhereItBegan)
     const QTemporaryDir medium("/dev/shm/XXXXXX");
     ASSERT_TRUE(QFile::link(medium.isValid() ? medium.path() : elsewhere, there));
     CopiaNueva made(there + "/SOC2003.SG");
-    EXPECT_TRUE(faultOf([&] {
-                    CopiaNueva(there + "/SOC2003.SG");
-                }).contains("Otro usuario"));
+    EXPECT_TRUE(faultOf([&] { CopiaNueva(there + "/SOC2003.SG"); }).contains("Otro usuario"));
     made.Empezar();
     made.Guardar(one, data);
     struct stat a;

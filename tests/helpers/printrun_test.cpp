@@ -110,4 +110,5 @@ TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
         EXPECT_EQ(paper.jobs[1].file, machine.path(second));
         core::writeLines(*dialogs.answer, {});
     }
+    EXPECT_EQ(dialogs.asked.back().folder, core::folderName(*dialogs.answer));
 }

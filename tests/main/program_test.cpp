@@ -53,12 +53,31 @@ TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
     user.press("Alt+D, C"); // Declaración, Cerrar
     EXPECT_EQ(user.form().name(), "frmMain");
     EXPECT_FALSE(program->objControlMain().booAbierta());
-    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "1.- Talleres Ardenia, SA");
+    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "&1.- Talleres Ardenia, SA");
 
     program->bouMain().Ejecutar("ABRIR_MENU_01");
     EXPECT_EQ(user.form().name(), "frmDeclaracion");
     EXPECT_EQ(user.read("pnlDato(1)"), "Talleres Ardenia, SA");
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Return, KeepsItsFileWhenItWasOnlyLookedAt)
+{
+    const auto content = [this] {
+        QFile file(path);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
+        return file.readAll();
+    };
+    user.press("Alt+D, C");
+    QByteArray before = content();
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    user.press("Alt+D, C");
+    EXPECT_EQ(content(), before);
+
+    program->bouMain().Ejecutar("ABRIR_MENU_01");
+    company().strValor("APEL_NOM", "Talleres Ardenia, SL");
+    user.press("Alt+D, C");
+    EXPECT_NE(content(), before);
 }
 
 TEST_F(Return, StaysOpenWhenItCannotBeSaved)

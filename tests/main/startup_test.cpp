@@ -79,8 +79,9 @@ TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
         recent.RegistrarDeclaracion(" 2003c.s03 ", "Uno & Dos");
         recent.RegistrarDeclaracion("2003B.S03", ""); // without a name it stays where it is
         recent.CargarMenu(menu);
-        EXPECT_EQ(menu.entries(), QStringList({"1.- Uno && Dos", "2.- Empresa G", "3.- Empresa F",
-                                               "4.- Empresa E", "5.- Empresa D", "6.- Empresa B"}));
+        EXPECT_EQ(menu.entries(),
+                  QStringList({"&1.- Uno && Dos", "&2.- Empresa G", "&3.- Empresa F",
+                               "&4.- Empresa E", "&5.- Empresa D", "&6.- Empresa B"}));
         EXPECT_EQ(recent.strObtenerDeclaracion(1), "2003C.S03");
         EXPECT_EQ(recent.strObtenerDeclaracion(0), "");
         EXPECT_EQ(recent.strObtenerDeclaracion(12), "");
@@ -89,8 +90,8 @@ TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
     core::deleteFile(folder + "/2003G.S03");
     clsGestorUltimasDec recent(ini, folder);
     recent.CargarMenu(menu);
-    EXPECT_EQ(menu.entries(), QStringList({"1.- Uno && Dos", "2.- Empresa F", "3.- Empresa E",
-                                           "4.- Empresa D", "5.- Empresa B"}));
+    EXPECT_EQ(menu.entries(), QStringList({"&1.- Uno && Dos", "&2.- Empresa F", "&3.- Empresa E",
+                                           "&4.- Empresa D", "&5.- Empresa B"}));
     EXPECT_TRUE(menu.control("mnuDeclaracion", 8).visible());
     recent.EliminarEntrada(1);
     recent.EliminarEntrada(5);

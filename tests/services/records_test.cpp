@@ -86,6 +86,11 @@ TEST_F(Records, ConvertNumbers)
     record->curValor("IM_1", Currency(12.3456));
     EXPECT_EQ(record->curValor("IM_1"), Currency(12.3456));
     EXPECT_EQ(record->impValor("IM_1"), Currency(12.35));
+
+    // More than a double holds to the ten-thousandth.
+    const auto largest = Currency::scaled(6653080843193100);
+    record->impValor("IM_1", largest);
+    EXPECT_EQ(record->impValor("IM_1"), largest);
 }
 
 TEST_F(Records, TakeDatabaseValues)
@@ -280,6 +285,15 @@ TEST_F(Lists, SortAndKeepTheOrderOfEqualRecords)
     list->booValor(2, "BO_1", true); // true is -1
     list->Ordenar("BO_1");
     EXPECT_EQ(numbers(*list), (Numbers{2, 3, 1, 1}));
+}
+
+TEST_F(Lists, SortNamesAsInSpanish)
+{
+    const auto list = listOf({1, 2, 3, 4});
+    for (int n = 1; const char *name : {"ZUBIA", "ÑANDÚ", "Álvarez", "NOGAL"})
+        list->strValor(n++, "TX_1", name);
+    list->Ordenar("TX_1");
+    EXPECT_EQ(numbers(*list), (Numbers{3, 4, 2, 1}));
 }
 
 TEST_F(Lists, FindValuesAsTheyAreHeld)

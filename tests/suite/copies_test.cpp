@@ -54,10 +54,8 @@ TEST_F(Office, ACopyBringsALostReturnBack)
         const auto &list = user.form().control<windows::Table>("lstListado");
         ASSERT_EQ(list.count(), 3);
         EXPECT_FALSE(user.canUse(user.form().control("cmdBoton", 0)));
-        int row = 1;
-        while (list.cell(row, 4) != name)
-            ++row;
-        selectRows("lstListado", {row});
+        EXPECT_EQ(list.cell(3, 4), name); // by their names, and two have none
+        selectRows("lstListado", {3});
         user.click("cmdBoton(0)");
         EXPECT_EQ(lastNotice(), "Copia de seguridad realizada correctamente");
         // Once more, into the same folder.

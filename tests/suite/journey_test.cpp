@@ -75,7 +75,7 @@ TEST_P(Journey, FromANewReturnToItsReopening)
 
     start();
     EXPECT_EQ(user.read("mnuOpcion(0)"), words.name);
-    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "1.- TALLERES PEÑA");
+    EXPECT_EQ(user.read("mnuDeclaracion(2)"), "&1.- TALLERES PEÑA");
     program->bouMain().Ejecutar("ABRIR_MENU_01");
     EXPECT_EQ(user.read("edText(2)"), "1.234,50");
     user.press(words.leave);

@@ -293,6 +293,28 @@ TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
     EXPECT_EQ(opened, 1);
 }
 
+TEST_F(ControlsTest, ANameIsFoundWhereItStandsInTheAlphabet)
+{
+    auto &table = form.area().add<Table>("lsv", 0, {.grow = true});
+    table.columns({{"Clave", 30}, {"Nombre", 70}});
+    table.rows({{{"N", "Zubia"}}, {{"A", "Ñandú"}}, {{"Z", "Álvarez"}}, {{"B", "Nogal"}}});
+    table.sort(2, false);
+    EXPECT_EQ(columnOf(table, 1), "Z B A N");
+    form.show();
+    table.focus();
+    user.keys("z"); // in the column that is sorted, also when no row is chosen
+    EXPECT_EQ(table.selected(), 4);
+    table.select(0);
+    user.press("Escape");
+    user.keys("x");
+    EXPECT_EQ(table.selected(), 0);
+
+    table.ticks(true);
+    table.select(2);
+    user.press("Space"); // the cursor is in another column than the tick
+    EXPECT_TRUE(table.row(2).ticked);
+}
+
 TEST_F(ControlsTest, APopUpMenuClosesBeforeItsCommandRuns)
 {
     auto &button = form.area().add<Button>("cmd");

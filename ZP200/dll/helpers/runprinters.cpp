@@ -24,9 +24,7 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
         return true;
     file_ = qEnvironmentVariable("JV200_PDF");
     if (file_.isEmpty())
-        file_ = windows::fileDialogs()
-                    .save({.name = job.title + ".pdf", .kinds = {{"PDF", "*.pdf"}}})
-                    .value_or(QString());
+        file_ = windows::savePdf(job.title).value_or(QString());
     replaces_ = core::fileExists(file_);
     return !file_.isEmpty();
 }

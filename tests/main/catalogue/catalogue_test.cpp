@@ -220,11 +220,18 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     store(path(file), {{2, "Cambiada"}});
     returns().DeclaracionGuardada(file);
     returns().Refresh();
+    // A share that has gone comes back.
+    const QString data = program->strCarpetaDatos();
+    core::moveFile(data, data + "-gone");
+    returns().Refresh();
+    core::moveFile(data + "-gone", data);
+    returns().Refresh();
     const auto row = returns().objDeclaracion(file);
+    ASSERT_TRUE(row);
     EXPECT_EQ(row->strValor("NOMBRE"), "Cambiada");
     EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/01");
     EXPECT_EQ(row->strValor("PRINT_HORA"), "10:30:00");
-    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Presentación telemática");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Internet");
 }
 
 TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)

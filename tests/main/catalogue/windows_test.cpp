@@ -149,6 +149,14 @@ TEST_F(Returns, TheFirstArrowSelectsTheFirstRow)
     }
 }
 
+TEST_F(Returns, TheListGoesOnWhereTheLastReturnStands)
+{
+    const QStringList files = make(3);
+    program->bouMain().objGesUltimasDec().RegistrarDeclaracion(files[1], "Talleres");
+    program->bouMain().Ejecutar("ABRIR");
+    EXPECT_EQ(selected(), QStringList(files[1]));
+}
+
 TEST_F(Returns, OneInUseIsNotDeleted)
 {
     const QStringList files = make(1);

@@ -4,6 +4,7 @@
 #include "platform/core/folders.h"
 #include "tests/main/filing/standin.h"
 
+#include <QRegularExpression>
 #include <QTimer>
 
 namespace {
@@ -136,6 +137,21 @@ TEST_F(DataFile, RowsAndFreeTextsFollowTheBoxes)
     EXPECT_EQ(read(written[8], "F10E_EJ_ORIGEN"), "2001");
     EXPECT_EQ(read(written[8], "F10E_PORCENTAJE"), "45500");
     EXPECT_EQ(read(written[8], "F10E_IM_PENDIENTE").toLongLong(), -123456);
+}
+
+TEST_F(DataFile, NamesEveryRepresentative)
+{
+    newReturn("200");
+    completeReturn();
+    answer({{"REP_LEGALES", "NIF_3", "45127836L"},
+            {"REP_LEGALES", "APEL_NOM_3", "TERCERA"},
+            {"REP_LEGALES", "FECHA_3", "20010305"},
+            {"REP_LEGALES", "NOTARIA_3", "RUIZ"}});
+    const QStringList written = write().filter(QRegularExpression("^A02"));
+    ASSERT_EQ(written.size(), 2);
+    EXPECT_EQ(read(written[1], "F2E_NOMBRE"), "TERCERA");
+    answer({{"REP_LEGALES", "NOTARIA_1", ""}});
+    EXPECT_TRUE(write().filter(QRegularExpression("^A02")).isEmpty());
 }
 
 TEST_F(DataFile, IsAllOrNothing)
