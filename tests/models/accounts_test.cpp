@@ -1,5 +1,7 @@
 #include "tests/models/accounts.h"
 
+#include <QXmlStreamReader>
+
 using namespace models;
 
 namespace {
@@ -264,6 +266,25 @@ TEST_F(Accounts, TheSimplifiedDistributionIsCheckedAsAWhole)
          "", "REMANENTE 60 RES_VOL 61 COM_PER 70 RES_INV 80 DISTRIBUCION_201 90"},
         {"DIS_201", "PASIVO_201.RESERVAS=-1", "", ""},
     });
+}
+
+// Whoever adds up a column sees where a sum stands in it, on the screen and on the printed form.
+TEST_F(Accounts, SumsOfTheSimplifiedReturnStandOutOnPaper)
+{
+    const std::pair<const char *, const char *> sheets[] = {
+        {"BAL_201", "20103"}, {"PYG_201", "20104"}, {"DIS_201", "20105"}};
+    for (const auto &[page, sheet] : sheets) {
+        QFile file(QString(PROGRAM_FOLDER "/MODIMP/_WMF/%1.SVG").arg(sheet));
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        QStringList bold;
+        for (QXmlStreamReader drawing(&file); !drawing.atEnd(); drawing.readNext())
+            if (drawing.attributes().value("font-weight") == u"bold")
+                bold += drawing.readElementText();
+        for (const auto &[holder, item] : modelo(page)->referencias(page).totals) {
+            const auto definition = record(holder).objDefinicion()->objDefItem(item);
+            EXPECT_TRUE(bold.contains(definition->strDescripcion)) << item.toStdString();
+        }
+    }
 }
 
 } // namespace
