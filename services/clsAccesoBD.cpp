@@ -260,10 +260,11 @@ QString clsAccesoBD::strSQLDelete() const
 void clsAccesoBD::LLenarRegistro(clsRegistro &registro, const core::Rows::Row &fila) const
 {
     for (const Item &item : *objDefinicion_) {
-        if (!registro.objDefinicion()->booExisteItem(item.strNombre))
+        const clsDefRegistroItem *destino = registro.objDefinicion()->objDefItem(item.strNombre);
+        if (!destino)
             continue;
         try {
-            registro.AsignarValorCampo(item.strNombre, fila[item.intIndice]);
+            registro.AsignarValorCampo(destino->intIndice, fila[item.intIndice]);
         } catch (const core::Error &) {
             throw core::Error(core::Error::TypeMismatch,
                               "Error cargando Campo=" + item.strNombre + " Field=" + item.strField,

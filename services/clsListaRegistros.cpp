@@ -1,6 +1,5 @@
 #include "services/clsListaRegistros.h"
 
-#include "platform/core/collation.h"
 #include "platform/core/inifile.h"
 #include "platform/core/steps.h"
 #include "services/clsDefRegistro.h"
@@ -91,11 +90,7 @@ void clsListaRegistros::Ordenar(const Clave &clave, bool booDescendente)
     if (registros_.empty() || item(clave).kind() & kind::Reference)
         return;
     const auto before = [&](const auto &a, const auto &b) {
-        const core::Value &x = a->varValorItem(clave);
-        const core::Value &y = b->varValorItem(clave);
-        // Names come where a reader looks for them, also with Ñ and accents.
-        const std::partial_ordering order =
-            x.isText() && y.isText() ? core::compareSpanish(x.toText(), y.toText()) <=> 0 : x <=> y;
+        const auto order = a->varValorItem(clave) <=> b->varValorItem(clave);
         return booDescendente ? order > 0 : order < 0;
     };
     if (std::ranges::is_sorted(registros_, before))

@@ -287,15 +287,6 @@ TEST_F(Lists, SortAndKeepTheOrderOfEqualRecords)
     EXPECT_EQ(numbers(*list), (Numbers{2, 3, 1, 1}));
 }
 
-TEST_F(Lists, SortNamesAsInSpanish)
-{
-    const auto list = listOf({1, 2, 3, 4});
-    for (int n = 1; const char *name : {"ZUBIA", "ÑANDÚ", "Álvarez", "NOGAL"})
-        list->strValor(n++, "TX_1", name);
-    list->Ordenar("TX_1");
-    EXPECT_EQ(numbers(*list), (Numbers{3, 4, 2, 1}));
-}
-
 TEST_F(Lists, FindValuesAsTheyAreHeld)
 {
     const auto list = listOf({4, 5});
