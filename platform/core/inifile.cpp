@@ -8,7 +8,6 @@
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
-#include "platform/core/text.h"
 #include "platform/core/textfile.h"
 
 namespace core {
@@ -75,25 +74,41 @@ void check(bool good, const QString &text)
 
 } // namespace
 
-std::optional<IniContent::Range> IniContent::find(const QString &section) const
+IniContent::IniContent(const QStringList &lines)
 {
-    for (qsizetype head = 0; head < lines_.size(); ++head) {
-        const auto name = sectionName(lines_[head]);
-        if (!name || !sameText(*name, bare(section)))
-            continue;
-        qsizetype end = head + 1;
-        while (end < lines_.size() && !sectionName(lines_[end]))
-            ++end;
-        return Range{head + 1, end};
+    for (const QString &line : lines) {
+        if (const auto name = sectionName(line))
+            add(line, name->toString());
+        else
+            (sections_.empty() ? before_ : sections_.back().lines).append(line);
     }
-    return {};
 }
 
-qsizetype IniContent::find(Range range, const QString &key) const
+QStringList IniContent::lines() const
 {
-    for (qsizetype line = range.begin; line < range.end; ++line) {
-        const auto name = keyName(lines_[line]);
-        if (name && sameText(*name, bare(key)))
+    QStringList all = before_;
+    for (const Section &section : sections_)
+        all << section.head << section.lines;
+    return all;
+}
+
+IniContent::Section &IniContent::add(const QString &head, const QString &name)
+{
+    places_.try_emplace(name, sections_.size());
+    return sections_.emplace_back(Section{head, name});
+}
+
+const IniContent::Section *IniContent::find(const QString &section) const
+{
+    const auto place = places_.find(bare(section));
+    return place == places_.end() ? nullptr : &sections_[place->second];
+}
+
+qsizetype IniContent::Section::find(const QString &key) const
+{
+    for (qsizetype line = 0; line < lines.size(); ++line) {
+        const auto found = keyName(lines[line]);
+        if (found && sameText(*found, bare(key)))
             return line;
     }
     return -1;
@@ -102,35 +117,35 @@ qsizetype IniContent::find(Range range, const QString &key) const
 QStringList IniContent::sections() const
 {
     QStringList names;
-    for (const QString &line : lines_)
-        if (const auto name = sectionName(line))
-            names.append(name->toString());
+    for (const Section &section : sections_)
+        names.append(section.name);
     return names;
 }
 
 bool IniContent::hasSection(const QString &section) const
 {
-    return find(section).has_value();
+    return find(section) != nullptr;
 }
 
 QStringList IniContent::keys(const QString &section) const
 {
     QStringList names;
-    const Range range = find(section).value_or(Range{0, 0});
-    for (qsizetype line = range.begin; line < range.end; ++line)
-        if (const auto name = keyName(lines_[line]))
-            names.append(name->toString());
+    if (const Section *found = find(section))
+        for (const QString &line : found->lines)
+            if (const auto name = keyName(line))
+                names.append(name->toString());
     return names;
 }
 
 std::optional<QString> IniContent::value(const QString &section, const QString &key,
                                          Blanks blanks) const
 {
-    const auto range = find(section);
-    const qsizetype line = range ? find(*range, key) : -1;
+    const Section *found = find(section);
+    const qsizetype line = found ? found->find(key) : -1;
     if (line < 0)
         return {};
-    const QStringView all = QStringView(lines_[line]).sliced(lines_[line].indexOf(u'=') + 1);
+    const QString &text = found->lines[line];
+    const QStringView all = QStringView(text).sliced(text.indexOf(u'=') + 1);
     if (blanks == Blanks::Kept)
         return all.toString();
     const QStringView value = bare(all);
@@ -147,28 +162,30 @@ void IniContent::set(const QString &section, const QString &key, const QString &
           key);
     check(true, value);
 
-    auto range = find(section);
-    if (!range) {
-        lines_.append("[" + section + "]");
-        range = Range{lines_.size(), lines_.size()};
-    }
-    const qsizetype line = find(*range, key);
+    const auto place = places_.find(bare(section));
+    Section &changed = place == places_.end() ? add("[" + section + "]", bare(section).toString())
+                                              : sections_[place->second];
+    const qsizetype line = changed.find(key);
     if (line >= 0) {
-        lines_[line] = lines_[line].left(lines_[line].indexOf(u'=') + 1) + value;
+        QString &text = changed.lines[line];
+        text = text.left(text.indexOf(u'=') + 1) + value;
         return;
     }
     // Blank lines that part the section from the next one stay behind the new key.
-    while (range->end > range->begin && bare(lines_[range->end - 1]).isEmpty())
-        --range->end;
-    lines_.insert(range->end, key + "=" + value);
+    qsizetype end = changed.lines.size();
+    while (end > 0 && bare(changed.lines[end - 1]).isEmpty())
+        --end;
+    changed.lines.insert(end, key + "=" + value);
 }
 
 void IniContent::remove(const QString &section, const QString &key)
 {
-    const auto range = find(section);
-    const qsizetype line = range ? find(*range, key) : -1;
-    if (line >= 0)
-        lines_.removeAt(line);
+    const auto place = places_.find(bare(section));
+    if (place == places_.end())
+        return;
+    Section &changed = sections_[place->second];
+    if (const qsizetype line = changed.find(key); line >= 0)
+        changed.lines.removeAt(line);
 }
 
 IniFile::IniFile(QString path, QString installed)

@@ -1,10 +1,13 @@
 #pragma once
 
-#include <QString>
+#include "platform/core/text.h"
+
 #include <QStringList>
 
 #include <functional>
+#include <map>
 #include <optional>
+#include <vector>
 
 namespace core {
 
@@ -18,8 +21,8 @@ enum class Blanks {
 class IniContent {
 public:
     IniContent() = default;
-    explicit IniContent(QStringList lines) : lines_(std::move(lines)) {}
-    const QStringList &lines() const { return lines_; }
+    explicit IniContent(const QStringList &lines);
+    QStringList lines() const;
 
     QStringList sections() const;
     bool hasSection(const QString &section) const;
@@ -34,14 +37,19 @@ public:
     void remove(const QString &section, const QString &key);
 
 private:
-    struct Range {
-        qsizetype begin; // the line behind the section's head
-        qsizetype end;
-    };
-    std::optional<Range> find(const QString &section) const;
-    qsizetype find(Range range, const QString &key) const;
+    struct Section {
+        QString head{}; // its line as it stands in the file
+        QString name{};
+        QStringList lines{};
 
-    QStringList lines_;
+        qsizetype find(const QString &key) const; // -1 for none
+    };
+    const Section *find(const QString &section) const;
+    Section &add(const QString &head, const QString &name);
+
+    QStringList before_; // what stands before the first section
+    std::vector<Section> sections_;
+    std::map<QString, std::size_t, TextLess> places_; // of the first one of each name
 };
 
 // An INI file. Every call reads it anew: nothing is kept.

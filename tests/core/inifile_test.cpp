@@ -86,6 +86,17 @@ TEST_F(IniTest, KeepsPathsThatTheCodePageLacks)
     EXPECT_EQ(text(), QString(original).replace("CARPETA = ", "CARPETA ="));
 }
 
+// A copy of returns has a section for each.
+TEST_F(IniTest, FindsItsWayInALongList)
+{
+    IniContent list;
+    for (int n = 1; n <= 20'000; ++n)
+        list.set("File" + QString::number(n), "Fichero", QString::number(n));
+    const IniContent read(list.lines());
+    for (int n = 1; n <= 20'000; ++n)
+        ASSERT_EQ(read.value("FILE" + QString::number(n), "fichero"), QString::number(n));
+}
+
 TEST_F(IniTest, SaysWhenItCannotWrite)
 {
     EXPECT_FALSE(ini.write("General", "Idioma", "a\r\n[Otra]"));
