@@ -3,8 +3,14 @@
 #include "platform/windows/inside.h"
 
 #include <QApplication>
+#include <QTextDocument>
 
 namespace windows {
+
+QString plainTip(const QString &text)
+{
+    return Qt::mightBeRichText(text) ? Qt::convertFromPlainText(text) : text;
+}
 
 Control::Control(const Place &place, QWidget *widget)
     : widget_(widget), form_(place.form), name_(place.name), index_(place.index)
@@ -54,7 +60,7 @@ void Control::visibleChanged()
 void Control::toolTip(const QString &text)
 {
     if (widget_)
-        widget_->setToolTip(text);
+        widget_->setToolTip(plainTip(text));
 }
 
 void Control::colors(Color text, Color back)

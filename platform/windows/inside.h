@@ -92,6 +92,9 @@ private:
 
 QIcon iconNamed(const QString &name);
 
+// A text for a tool tip, which would take one with tags for HTML and load the files that it names.
+QString plainTip(const QString &text);
+
 // What frames are for: a white card with room around it, and a band across the top of a window.
 inline constexpr QFrame::Shape cardShape = QFrame::StyledPanel;
 inline constexpr QFrame::Shape bandShape = QFrame::Panel;

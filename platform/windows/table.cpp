@@ -53,8 +53,10 @@ public:
     QVariant data(const QModelIndex &index, int role) const override
     {
         const Row &row = rows[static_cast<std::size_t>(index.row())];
-        if (role == Qt::DisplayRole || role == Qt::ToolTipRole)
+        if (role == Qt::DisplayRole)
             return row.cells.value(index.column());
+        if (role == Qt::ToolTipRole)
+            return plainTip(row.cells.value(index.column()));
         if (role == Qt::TextAlignmentRole)
             return QVariant(alignment(columns[static_cast<std::size_t>(index.column())].align));
         if (role == Qt::FontRole && row.bold) {
@@ -555,7 +557,7 @@ void Tree::add(const QString &key, const QString &text, const QString &parent, c
 {
     auto *item = new QTreeWidgetItem({text});
     item->setData(0, Qt::UserRole, key);
-    item->setToolTip(0, text);
+    item->setToolTip(0, plainTip(text));
     if (!icon.isEmpty())
         item->setIcon(0, iconNamed(icon));
     if (parent.isEmpty())

@@ -6,6 +6,7 @@
 #include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
+#include <QTextDocument>
 
 using namespace windows;
 
@@ -251,6 +252,18 @@ TEST_F(ControlsTest, TabFollowsTheGivenOrder)
         user.press("Tab");
     }
     EXPECT_EQ(order, "edText(1)edText(2)edText(0)edText(3)edText(4)");
+}
+
+TEST_F(ControlsTest, ATipShowsTheNameOfACompanyAsItIs)
+{
+    auto &table = form.area().add<Table>("lsv");
+    table.columns({{"Nombre", 40}});
+    const QString name = "<img src='/dev/zero'> & Hijos";
+    table.rows({{{name}}});
+    const auto &view = dynamic_cast<QAbstractItemView &>(*Inside::widget(table));
+    QTextDocument tip;
+    tip.setHtml(view.model()->index(0, 0).data(Qt::ToolTipRole).toString());
+    EXPECT_EQ(tip.toPlainText(), name);
 }
 
 TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
