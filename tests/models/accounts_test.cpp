@@ -274,10 +274,10 @@ TEST_F(Accounts, SumsOfTheSimplifiedReturnStandOutOnPaper)
     const std::pair<const char *, const char *> sheets[] = {
         {"BAL_201", "20103"}, {"PYG_201", "20104"}, {"DIS_201", "20105"}};
     for (const auto &[page, sheet] : sheets) {
-        QFile file(QString(PROGRAM_FOLDER "/MODIMP/_WMF/%1.SVG").arg(sheet));
-        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        QFile sheetFile(QString(PROGRAM_FOLDER "/MODIMP/_WMF/%1.SVG").arg(sheet));
+        ASSERT_TRUE(sheetFile.open(QFile::ReadOnly));
         QStringList bold;
-        for (QXmlStreamReader drawing(&file); !drawing.atEnd(); drawing.readNext())
+        for (QXmlStreamReader drawing(&sheetFile); !drawing.atEnd(); drawing.readNext())
             if (drawing.attributes().value("font-weight") == u"bold")
                 bold += drawing.readElementText();
         for (const auto &[holder, item] : modelo(page)->referencias(page).totals) {
