@@ -113,7 +113,7 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
         print("cmd(4)", "15032004", 2);
         user.click("cmd(5)");
     });
-    user.press("Alt+T, C");
+    user.press("Alt+O, C");
     EXPECT_EQ(forms(), (QStringList{"20001", "20005", "20001", "20005"}));
     EXPECT_EQ(printers.jobs.size(), 2u);
     for (const char *text : {"RQ-117", "Sociedades simplificado", "CL MAYOR", "45127836L",
@@ -217,7 +217,7 @@ TEST_F(Letters, AnAppealSaysHowManySheetsFollow)
         print("cmd(5)");
         user.click("cmd(6)");
     });
-    user.press("Alt+T, R");
+    user.press("Alt+O, R");
     EXPECT_EQ(forms(), (QStringList{"20003", "20005", "20005", "20004"}));
     EXPECT_EQ(texts().count("X"), 3);
     for (const char *text : {"12.345,67", "15.000,00", "Pág. 2 / 2"})
@@ -277,13 +277,13 @@ TEST_F(Letters, TheListShowsThoseOfTheCompanyOrAll)
 
     newCompany(); // B24681355
     list([&] { EXPECT_EQ(names(), QStringList{"ABAD"}); });
-    user.press("Alt+T, E");
+    user.press("Alt+O, E");
     company().strValor("CIF", "A00000000");
     list([&] {
         EXPECT_TRUE(names().isEmpty());
         EXPECT_FALSE(user.canUse(user.form().control("cmd", 2)));
     });
-    user.press("Alt+T, E");
+    user.press("Alt+O, E");
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
