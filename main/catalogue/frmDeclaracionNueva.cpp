@@ -133,6 +133,7 @@ void frmDeclaracionNueva::EscogerDeclaracion()
     control("lblDeclaracion")
         .caption(nueva_.objDeclaracionBase->strValor("NIF") + " - " +
                  nueva_.objDeclaracionBase->strValor("NOMBRE") + '\n' + nueva_.strFichero);
+    control("cmd", 1).focus();
 }
 
 } // namespace catalogue

@@ -187,6 +187,7 @@ void frmPGC::EscogerFichero()
         return;
     control("lblFichero").caption(*fichero);
     programa_.ficheroINI().write("PGC", "Fichero", *fichero);
+    control("cmd", 1).focus();
 }
 
 bool frmPGC::booValidarEstado()

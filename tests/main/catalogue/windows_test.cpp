@@ -100,7 +100,7 @@ TEST_F(Returns, ABaseIsChosenFromTheList)
         });
         user.click("cmdEscoger");
         EXPECT_TRUE(user.read("lblDeclaracion").endsWith(files[1]));
-        user.click("cmd(1)");
+        user.press("Return");
     });
     user.when("frmMsgInformativo", [&] { user.press("Escape"); });
     program->bouMain().Ejecutar("ABRIR");

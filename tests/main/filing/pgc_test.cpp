@@ -95,7 +95,10 @@ TEST_F(Balances, AFailureLeavesTheReturnAsItWas)
         user.press("Alt+A");
         EXPECT_TRUE(user.form().control("cmdEscoger").focused());
         core::writeLines(file, {"A03IM0570+00000000035025", "A03IM0100-0000000300"});
-        user.press("Alt+S");
+        support::AnsweredFileDialogs dialogs;
+        const windows::FileDialogsScope scope{dialogs};
+        dialogs.answer = file;
+        user.press("Return, Return"); // chooses it and goes on
         EXPECT_TRUE(machine.notices.last().text.startsWith("El fichero está incompleto"));
         core::deleteFile(file);
         user.press("Alt+S");
