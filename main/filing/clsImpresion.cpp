@@ -176,7 +176,7 @@ std::shared_ptr<clsRegistro> clsImpresion::objDatoMaestro_PorContador(const QStr
             fila != encontrado->second.porContador.end())
             return fila->second;
     notices().inform({}, inLanguage("No se encuentra el Maestro correspondiente al contador '%1'",
-                                    "Ez da '%1' kontadoreari dagokion maisua aurkitu")
+                                    "Ez da '%1' kontadoreari dagokion maisu-erregistroa aurkitu")
                              .arg(lngContador));
     return nullptr;
 }

@@ -23,7 +23,7 @@ namespace {
                 (password ? inLanguage("La contraseña de '%1' no es correcta",
                                        "'%1' fitxategiaren pasahitza ez da zuzena")
                           : inLanguage("El fichero comprimido '%1' está dañado o no se puede usar",
-                                       "'%1' konprimitutako fitxategia hondatuta dago edo ezin da "
+                                       "'%1' konprimatutako fitxategia hondatuta dago edo ezin da "
                                        "erabili"))
                     .arg(path));
 }

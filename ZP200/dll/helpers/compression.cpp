@@ -144,7 +144,7 @@ private:
 [[noreturn]] void refuse()
 {
     throw Error(Error::FileFailure, inLanguage("Los datos comprimidos están dañados",
-                                               "Datu konprimituak hondatuta daude"));
+                                               "Datu konprimatuak hondatuta daude"));
 }
 
 class BitReader {
