@@ -1,13 +1,13 @@
 #include "DocAdjuntos/imprimir.h"
 
-#include "ZP200/dll/helpers/runprinters.h"
-#include "ZP200/dll/print/ClsProcesadorImpresion.h"
 #include "dialogs/F_IMPRESORA.h"
 #include "platform/core/clock.h"
 #include "platform/core/folders.h"
 #include "platform/core/numbers.h"
 #include "platform/core/paths.h"
 #include "platform/windows/pointer.h"
+#include "printing/helpers/runprinters.h"
+#include "printing/print/ClsProcesadorImpresion.h"
 #include "services/clsDefPantalla.h"
 #include "services/clsServApp.h"
 

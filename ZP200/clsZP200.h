@@ -1,10 +1,10 @@
 #pragma once
 
-#include "ZP200/dll/helpers/clsPDF.h"
 #include "ZP200/return/clsCargador.h"
 #include "ZP200/run/clsRegistrosDeclaracion.h"
 #include "ZP200/run/contexto.h"
 #include "ZP200/values/clsCalculos.h"
+#include "printing/helpers/clsPDF.h"
 
 namespace ZP200 {
 

@@ -7,7 +7,7 @@ cmake_minimum_required(VERSION 3.25)
 
 set(SUITE_FOLDERS
     platform/core platform/windows general services files models dialogs interface backup
-    ZP200/dll/objects ZP200/dll/print ZP200/dll/helpers ZP200 registry pgc DocAdjuntos main
+    printing/objects printing/print printing/helpers ZP200 registry pgc DocAdjuntos main
     documents data)
 
 set(USES_platform/core)
@@ -19,13 +19,13 @@ set(USES_models services)
 set(USES_dialogs services platform/windows)
 set(USES_interface services platform/windows)
 set(USES_backup services platform/windows)
-set(USES_ZP200/dll/objects general files platform/windows)
-set(USES_ZP200/dll/print ZP200/dll/objects)
-set(USES_ZP200/dll/helpers ZP200/dll/print)
-set(USES_ZP200 ZP200/dll/helpers)
-set(USES_registry ZP200/dll/helpers)
-set(USES_pgc ZP200/dll/helpers)
-set(USES_DocAdjuntos ZP200/dll/helpers interface dialogs)
+set(USES_printing/objects general files platform/windows)
+set(USES_printing/print printing/objects)
+set(USES_printing/helpers printing/print)
+set(USES_ZP200 printing/helpers)
+set(USES_registry printing/helpers)
+set(USES_pgc printing/helpers)
+set(USES_DocAdjuntos printing/helpers interface dialogs)
 set(USES_main models files dialogs interface backup DocAdjuntos)
 set(USES_documents platform/windows)
 set(USES_data general)
@@ -33,9 +33,9 @@ set(USES_data general)
 # The folders inside, from below: none uses one that comes later. Those that are not named here lie
 # above them, side by side, and do not use each other. On top are the files of the folder itself.
 set(INSIDE_models return frame)
-set(INSIDE_main fields pages startup catalogue return-window filing)
+set(INSIDE_main fields pages program catalogue return-window filing)
 # Both put the program together.
-set(USE_ALL_INSIDE main/startup/Mainbas.cpp main/startup/boundaryMain.cpp)
+set(USE_ALL_INSIDE main/program/Mainbas.cpp main/program/boundaryMain.cpp)
 
 # All folders that FOLDER may use, directly or through others.
 function(suite_reach folder result)

@@ -1,16 +1,16 @@
-#include "main/startup/Mainbas.h"
-#include "main/startup/frmMsgInformativo.h"
+#include "main/program/Mainbas.h"
+#include "main/program/frmMsgInformativo.h"
 #include "platform/core/text.h"
 #include "platform/windows/application.h"
 
 int main(int argc, char **argv)
 {
-    windows::Application application(argc, argv, startup::TITULO);
+    windows::Application application(argc, argv, program::TITULO);
     if (core::upper(core::trimmed(QString::fromLocal8Bit(argc > 1 ? argv[1] : ""))) ==
         u"AYUDA_TELEMATICA") {
-        startup::frmMsgInformativo("C").Mostrar();
+        program::frmMsgInformativo("C").Mostrar();
         return 0;
     }
-    startup::Mainbas programa;
+    program::Mainbas programa;
     return programa.Main() ? application.run() : 1;
 }

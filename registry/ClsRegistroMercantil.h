@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ZP200/dll/helpers/printrun.h"
 #include "files/clsProcesadorFicheros.h"
+#include "printing/helpers/printrun.h"
 #include "registry/ClsRegistroMaestro.h"
 
 #include <map>

@@ -1,11 +1,11 @@
 #include "registry/Impresion_General.h"
 
-#include "ZP200/dll/print/ClsProcesadorImpresion.h"
 #include "general/FuncConversionYColecciones.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "printing/print/ClsProcesadorImpresion.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ZP200/dll/helpers/printrun.h"
 #include "platform/core/inifile.h"
+#include "printing/helpers/printrun.h"
 
 namespace registry {
 

@@ -1,5 +1,5 @@
-#include "ZP200/dll/helpers/printrun.h"
 #include "platform/windows/application.h"
+#include "printing/helpers/printrun.h"
 #include "registry/Main_Codigo.h"
 
 // QKMREG03 parameters.ini     prints or files the annual accounts; without a file it asks for all

@@ -1,12 +1,12 @@
 #include "ZP200/filing/presentacion.h"
 
 #include "ZP200/FuncionesBasicas.h"
-#include "ZP200/dll/helpers/clsGestor_XML.h"
 #include "general/FuncConversionYColecciones.h"
 #include "platform/core/files.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "printing/helpers/clsGestor_XML.h"
 
 namespace ZP200 {
 namespace {

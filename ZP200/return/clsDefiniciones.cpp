@@ -1,7 +1,7 @@
 #include "ZP200/return/clsDefiniciones.h"
 
-#include "ZP200/dll/helpers/clsInterfazAlmac.h"
 #include "platform/core/paths.h"
+#include "printing/helpers/clsInterfazAlmac.h"
 
 namespace ZP200 {
 

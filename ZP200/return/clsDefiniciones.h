@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ZP200/dll/objects/clsgestorObjetos.h"
 #include "ZP200/return/clsApartados.h"
 #include "ZP200/return/clsContadores.h"
 #include "files/clsProcesadorFicheros.h"
+#include "printing/objects/clsgestorObjetos.h"
 
 namespace ZP200 {
 

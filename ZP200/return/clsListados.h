@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ZP200/dll/objects/clsgestorObjetos.h"
+#include "printing/objects/clsgestorObjetos.h"
 
 #include <QStringList>
 

@@ -3,10 +3,10 @@
 #include "ZP200/FuncionesBasicas.h"
 #include "ZP200/checks/clsConceptoGestor.h"
 #include "ZP200/checks/clsJustificantes.h"
-#include "ZP200/dll/helpers/clsGestorParametros.h"
-#include "ZP200/dll/helpers/printrun.h"
 #include "ZP200/return/clsDefiniciones.h"
 #include "ZP200/sheets/clsDefHojas.h"
+#include "printing/helpers/clsGestorParametros.h"
+#include "printing/helpers/printrun.h"
 
 namespace ZP200 {
 

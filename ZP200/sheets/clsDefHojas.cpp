@@ -1,11 +1,11 @@
 #include "ZP200/sheets/clsDefHojas.h"
 
-#include "ZP200/dll/print/definition.h"
 #include "general/FuncConversionYColecciones.h"
 #include "general/descomponerRegistro.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
 #include "platform/core/textfile.h"
+#include "printing/print/definition.h"
 
 #include <map>
 

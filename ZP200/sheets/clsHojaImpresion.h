@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ZP200/dll/print/clsCampoImpresion.h"
 #include "ZP200/return/clsDeclaracionSociedades.h"
 #include "ZP200/sheets/clsDefHojas.h"
+#include "printing/print/clsCampoImpresion.h"
 
 namespace ZP200 {
 

@@ -1,7 +1,7 @@
 #include "ZP200/sheets/procesarImpresion.h"
 
-#include "ZP200/dll/print/ClsProcesadorImpresion.h"
 #include "platform/core/text.h"
+#include "printing/print/ClsProcesadorImpresion.h"
 
 #include <algorithm>
 #include <deque>

@@ -1,8 +1,8 @@
-#include "ZP200/dll/helpers/clsPDF.h"
-#include "ZP200/dll/print/ClsProcesadorImpresion.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
 #include "platform/windows/application.h"
+#include "printing/helpers/clsPDF.h"
+#include "printing/print/ClsProcesadorImpresion.h"
 
 #include <benchmark/benchmark.h>
 #include <random>

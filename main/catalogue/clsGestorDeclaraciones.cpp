@@ -3,7 +3,7 @@
 #include "general/taxreturn.h"
 #include "main/catalogue/copiarDatos.h"
 #include "main/catalogue/ficheros.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "models/return/partidas.h"
 #include "platform/core/clock.h"
 #include "platform/core/files.h"

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -30,7 +30,7 @@ struct NuevaDeclaracion {
 // is installed; else there are none.
 class clsGestorDeclaraciones {
 public:
-    explicit clsGestorDeclaraciones(startup::Mainbas &programa) : programa_(programa) {}
+    explicit clsGestorDeclaraciones(program::Mainbas &programa) : programa_(programa) {}
 
     // False when there is no folder for that year.
     bool booInicializar(int lngEjercicio);
@@ -70,7 +70,7 @@ private:
     static bool booCambiada(const services::clsRegistro &declaracion, const QString &strRuta);
     bool booGuardarDeclaracion(const services::clsRegistro &declaracion, bool booBorrar = false);
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     int lngEjercicio_ = 0;
     QString strRutaDeclaraciones_;
     std::shared_ptr<services::clsListaRegistros> lstDeclaraciones_;

@@ -3,8 +3,8 @@
 #include "general/KVG_COMUN.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/frmUT_Informe.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/menus.h"
+#include "main/program/Mainbas.h"
+#include "main/program/menus.h"
 #include "platform/core/notices.h"
 #include "platform/core/numbers.h"
 #include "platform/windows/menu.h"
@@ -24,7 +24,7 @@ enum { Abrir = 1, Propiedades, Borrar, OrdenarPor, Separador, Importar, Exportar
 
 } // namespace
 
-clsListaDeclaraciones::clsListaDeclaraciones(startup::Mainbas &programa,
+clsListaDeclaraciones::clsListaDeclaraciones(program::Mainbas &programa,
                                              clsGestorDeclaraciones &gestor, windows::Form &form,
                                              const QString &strPantalla)
     : programa_(programa), gestor_(gestor), form_(form), strPantalla_(strPantalla),
@@ -56,7 +56,7 @@ void clsListaDeclaraciones::CrearMenu()
     menu.visible(false);
     for (int entrada = Abrir; entrada <= Exportar; ++entrada)
         menu.add("mnuPU", entrada);
-    startup::ConfigurarMenu(programa_, form_, LISTA);
+    program::ConfigurarMenu(programa_, form_, LISTA);
     form_.control<MenuEntry>("mnuPU", Abrir).onClick = [this] { onAbrir(); };
     form_.control<MenuEntry>("mnuPU", Propiedades).onClick = [this] { MostrarPropiedades(); };
     auto &orden = form_.control<MenuEntry>("mnuPU", OrdenarPor);

@@ -5,7 +5,7 @@
 
 #include <functional>
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -20,7 +20,7 @@ class clsListaDeclaraciones {
 public:
     // Makes the list where the window is at. The screen of this name is also the section of the
     // settings.
-    clsListaDeclaraciones(startup::Mainbas &programa, clsGestorDeclaraciones &gestor,
+    clsListaDeclaraciones(program::Mainbas &programa, clsGestorDeclaraciones &gestor,
                           windows::Form &form, const QString &strPantalla);
     // Configures the window, which has all its controls by now, and fills the list.
     void Cargar(const QString &strFichero = {});
@@ -46,7 +46,7 @@ private:
     void Mostrar(const QString &strFichero);
     void MostrarPropiedades();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     clsGestorDeclaraciones &gestor_;
     windows::Form &form_;
     QString strPantalla_;

@@ -2,7 +2,7 @@
 
 #include "main/catalogue/ficheros.h"
 #include "main/catalogue/importarDeducciones.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "models/return/clsListasCodigos.h"
 #include "models/return/partidas.h"
 #include "platform/core/files.h"
@@ -30,7 +30,7 @@ const std::map<QString, QString> MARCAS = {{"ADMINISTRADORES", "EXTRANJERO"},
 // The new return, with the earlier one attached as ORIGEN and the definitions as DEFINICIONES.
 class Copia {
 public:
-    Copia(startup::Mainbas &programa, const QString &strFicheroOrigen,
+    Copia(program::Mainbas &programa, const QString &strFicheroOrigen,
           const QString &strFicheroDestino)
         : programa_(programa)
     {
@@ -117,7 +117,7 @@ private:
                       encontrada ? codigo.rightJustified(3, '0') : QString());
     }
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     Database bd_;
     QStringList tablas_;
 };
@@ -139,7 +139,7 @@ QString strFechaEjAnterior(const QString &strTexto)
            partes[2].rightJustified(2, '0');
 }
 
-bool booCopiarDatos(startup::Mainbas &programa, const QString &strFicheroOrigen,
+bool booCopiarDatos(program::Mainbas &programa, const QString &strFicheroOrigen,
                     const QString &strFicheroDestino, const QString &strModelo, bool booEjAnterior)
 {
     VaciarDeduccionesNoImportadas(programa);

@@ -2,7 +2,7 @@
 
 #include <QString>
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -12,7 +12,7 @@ namespace catalogue {
 // who the company is, its regime, and its lists. From one of last year also what it has to
 // compensate and deduct; lines that this year does not know are listed in DEDUCCIONES.TXT. False,
 // after a message, when something is missing: the new return is not to be used then.
-bool booCopiarDatos(startup::Mainbas &programa, const QString &strFicheroOrigen,
+bool booCopiarDatos(program::Mainbas &programa, const QString &strFicheroOrigen,
                     const QString &strFicheroDestino, const QString &strModelo, bool booEjAnterior);
 
 // A date of last year, day or year first, as eight digits; empty when it has not three parts.

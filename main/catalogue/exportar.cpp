@@ -2,7 +2,7 @@
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/ficheros.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -20,7 +20,7 @@ namespace {
 
 const QString EXPORTAR = QStringLiteral("EXPORTAR");
 
-QString strDescripcion(startup::Mainbas &programa, const QString &strRuta)
+QString strDescripcion(program::Mainbas &programa, const QString &strRuta)
 {
     const auto declaracion =
         programa.objServApp().objGetDefRegistro("CABECERA_DECLARACION")->objCrearRegistro();
@@ -31,7 +31,7 @@ QString strDescripcion(startup::Mainbas &programa, const QString &strRuta)
 
 } // namespace
 
-bool CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
+bool CopiarDeclaraciones(program::Mainbas &programa, const QString &strTitulo,
                          const QStringList &colFicheros, const QString &strDe, const QString &strA,
                          const QString &strFaltan)
 {
@@ -65,13 +65,13 @@ bool CopiarDeclaraciones(startup::Mainbas &programa, const QString &strTitulo,
     return faltan.isEmpty();
 }
 
-QString strCarpetaUsada(const startup::Mainbas &programa, const QString &strSeccion)
+QString strCarpetaUsada(const program::Mainbas &programa, const QString &strSeccion)
 {
     const QString carpeta = programa.ficheroINI().value(strSeccion, "CARPETA");
     return core::folderExists(carpeta) ? carpeta : QDir::homePath();
 }
 
-void ExportarDeclaraciones(startup::Mainbas &programa, const QStringList &colFicheros)
+void ExportarDeclaraciones(program::Mainbas &programa, const QStringList &colFicheros)
 {
     const auto texto = [&](const char *codigo) { return programa.strMensaje(EXPORTAR, codigo); };
     const QString titulo = texto("1");

@@ -4,7 +4,7 @@
 #include "general/KVG_COMUN.h"
 #include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "models/return/partidas.h"
 #include "platform/core/clock.h"
 #include "platform/core/files.h"
@@ -256,7 +256,7 @@ bool booActualizar(Database &bd, const QString &strFichero)
 
 } // namespace
 
-bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFichero)
+bool booComprobarVersion(const program::Mainbas &programa, const QString &strFichero)
 {
     const QString ruta = core::joinPath(programa.strCarpetaDatos(), strFichero);
     // Nobody else opens it until it is up to date.
@@ -296,7 +296,7 @@ QString strDescripcionDeclaracion(const services::clsRegistro &declaracion,
 }
 
 // Yes also when there is nothing to replace.
-Answer reemplazar(startup::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
+Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
 {
     if (!core::fileExists(strDestino))
         return Answer::Yes;
@@ -347,7 +347,7 @@ void copiar(const QString &strOrigen, const QString &strDestino)
 
 } // namespace
 
-Copiada booCopiarDec(startup::Mainbas &programa, const QString &strOrigen,
+Copiada booCopiarDec(program::Mainbas &programa, const QString &strOrigen,
                      const QString &strDestino)
 {
     const QString titulo = inLanguage("Copiar Declaración", "Kopiatu aitorpena");

@@ -2,7 +2,7 @@
 
 #include "platform/core/database.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -48,7 +48,7 @@ void BorrarRestos(const QString &strCarpeta, const QString &strPatron);
 // Whether a return of the folder DATOS can be opened. One of another layout is rebuilt, and the
 // file as it was stays beside it with the extension "BAK". Else the user is told why not, and the
 // file stays as it is.
-bool booComprobarVersion(const startup::Mainbas &programa, const QString &strFichero);
+bool booComprobarVersion(const program::Mainbas &programa, const QString &strFichero);
 
 // What became of a return that was to be copied.
 enum class Copiada {
@@ -57,7 +57,7 @@ enum class Copiada {
     Terminar // the user does not want to go on, with other returns either
 };
 // Copies a return; asks before it replaces another one.
-Copiada booCopiarDec(startup::Mainbas &programa, const QString &strOrigen,
+Copiada booCopiarDec(program::Mainbas &programa, const QString &strOrigen,
                      const QString &strDestino);
 
 } // namespace catalogue

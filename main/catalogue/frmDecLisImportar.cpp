@@ -2,7 +2,7 @@
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/exportar.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"

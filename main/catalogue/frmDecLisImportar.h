@@ -3,7 +3,7 @@
 #include "main/fields/clsListView.h"
 #include "platform/windows/form.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -13,7 +13,7 @@ namespace catalogue {
 // ends as accepted once he has confirmed: the catalogue may have changed then.
 class frmDecLisImportar : public windows::Form {
 public:
-    explicit frmDecLisImportar(startup::Mainbas &programa)
+    explicit frmDecLisImportar(program::Mainbas &programa)
         : Form("frmDecLisImportar", Kind::Dialog), programa_(programa)
     {
     }
@@ -28,7 +28,7 @@ private:
     void Listar();
     void Importar();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     QString strCarpeta_;
     fields::clsListView lista_;
 };

@@ -4,8 +4,8 @@
 #include "main/catalogue/exportar.h"
 #include "main/catalogue/frmDecLisImportar.h"
 #include "main/catalogue/frmDeclaracionNueva.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -27,7 +27,7 @@ const QString PANTALLA = QStringLiteral("LISTA_DECLARACIONES");
 
 } // namespace
 
-frmDeclaracionLista::frmDeclaracionLista(startup::Mainbas &programa)
+frmDeclaracionLista::frmDeclaracionLista(program::Mainbas &programa)
     : Form("frmDeclaracionLista"), programa_(programa)
 {
 }

@@ -10,7 +10,7 @@ namespace catalogue {
 // places.
 class frmDeclaracionLista : public windows::Form {
 public:
-    explicit frmDeclaracionLista(startup::Mainbas &programa);
+    explicit frmDeclaracionLista(program::Mainbas &programa);
 
 protected:
     void load() override;
@@ -24,7 +24,7 @@ private:
     void Importar();
     void Exportar();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     std::optional<clsListaDeclaraciones> lista_;
 };
 

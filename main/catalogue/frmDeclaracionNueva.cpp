@@ -1,7 +1,7 @@
 #include "main/catalogue/frmDeclaracionNueva.h"
 
 #include "main/catalogue/frmDeclaracion_Escoger.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"

@@ -8,7 +8,7 @@ namespace catalogue {
 // Asks how a new return begins. It makes none itself.
 class frmDeclaracionNueva : public fields::frmAsistente {
 public:
-    explicit frmDeclaracionNueva(startup::Mainbas &programa)
+    explicit frmDeclaracionNueva(program::Mainbas &programa)
         : frmAsistente("frmDeclaracionNueva"), programa_(programa)
     {
     }
@@ -32,7 +32,7 @@ private:
     bool booRechazar(const char *strCodigo) const;
     void EscogerDeclaracion();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     NuevaDeclaracion nueva_;
 };
 

@@ -1,7 +1,7 @@
 #include "main/catalogue/frmDeclaracion_Escoger.h"
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
 

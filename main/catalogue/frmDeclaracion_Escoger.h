@@ -9,7 +9,7 @@ namespace catalogue {
 // Lets the user choose one return of a catalogue.
 class frmDeclaracion_Escoger : public windows::Form {
 public:
-    frmDeclaracion_Escoger(startup::Mainbas &programa, clsGestorDeclaraciones &gestor)
+    frmDeclaracion_Escoger(program::Mainbas &programa, clsGestorDeclaraciones &gestor)
         : Form("frmDeclaracion_Escoger", Kind::Dialog), programa_(programa), gestor_(gestor)
     {
     }
@@ -23,7 +23,7 @@ protected:
 private:
     void Aceptar();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     clsGestorDeclaraciones &gestor_;
     std::optional<clsListaDeclaraciones> lista_;
     std::shared_ptr<services::clsRegistro> objDeclaracion_;

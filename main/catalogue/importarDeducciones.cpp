@@ -3,7 +3,7 @@
 #include "general/KVG_COMUN.h"
 #include "general/taxreturn.h"
 #include "main/catalogue/ficheros.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "models/return/clsControlDeducciones.h"
 #include "models/return/partidas.h"
 #include "platform/core/clock.h"
@@ -74,7 +74,7 @@ QString strConceptoActual(int tipo, const QString &strConcepto)
     return found == conceptos.end() ? strConcepto : found->second;
 }
 
-QString strFicheroNoImportadas(const startup::Mainbas &programa)
+QString strFicheroNoImportadas(const program::Mainbas &programa)
 {
     return core::joinPath(programa.strCarpetaTrabajo(), "DEDUCCIONES.TXT");
 }
@@ -101,7 +101,7 @@ private:
 
 class Importacion {
 public:
-    Importacion(startup::Mainbas &programa, core::Database &bd, const Tabla &tabla)
+    Importacion(program::Mainbas &programa, core::Database &bd, const Tabla &tabla)
         : programa_(programa), deducciones_(programa.objControlMain().controlDeducciones()),
           bd_(bd), tabla_(tabla),
           strSello_(core::clock().now().toString("yyyyMMddHHmmss") +
@@ -197,7 +197,7 @@ private:
         });
     }
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     const models::clsControlDeducciones &deducciones_;
     core::Database &bd_;
     const Tabla &tabla_;
@@ -206,12 +206,12 @@ private:
 
 } // namespace
 
-void VaciarDeduccionesNoImportadas(const startup::Mainbas &programa)
+void VaciarDeduccionesNoImportadas(const program::Mainbas &programa)
 {
     core::Steps::silent().run([&] { core::writeLines(strFicheroNoImportadas(programa), {}); });
 }
 
-bool booImportarDeducciones(startup::Mainbas &programa, core::Database &bd)
+bool booImportarDeducciones(program::Mainbas &programa, core::Database &bd)
 {
     core::Steps pasos("booImportarTablaDeduccion");
     return pasos.run([&] {

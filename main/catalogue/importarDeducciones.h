@@ -2,7 +2,7 @@
 
 #include "platform/core/database.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -12,8 +12,8 @@ namespace catalogue {
 // of this year's lists. The new return has that of last year attached as ORIGEN. Rows that the
 // catalogue of deductions does not know are listed in DEDUCCIONES.TXT. False, after a message, when
 // a row could not be read or written.
-bool booImportarDeducciones(startup::Mainbas &programa, core::Database &bd);
+bool booImportarDeducciones(program::Mainbas &programa, core::Database &bd);
 
-void VaciarDeduccionesNoImportadas(const startup::Mainbas &programa);
+void VaciarDeduccionesNoImportadas(const program::Mainbas &programa);
 
 } // namespace catalogue

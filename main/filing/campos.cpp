@@ -3,7 +3,7 @@
 #include "files/clsProcesadorFicheros.h"
 #include "general/KVG_COMUN.h"
 #include "general/taxreturn.h"
-#include "main/startup/funciones.h"
+#include "main/filing/funciones.h"
 #include "platform/core/error.h"
 #include "platform/core/notices.h"
 #include "platform/core/text.h"
@@ -13,8 +13,6 @@ namespace filing {
 using core::Currency;
 using services::clsDefRegistroItem;
 using services::clsRegistro;
-using startup::DescomponerNumero;
-using startup::NumeroDescompuesto;
 
 namespace {
 

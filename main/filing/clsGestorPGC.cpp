@@ -3,9 +3,9 @@
 #include "general/KVG_COMUN.h"
 #include "main/filing/clsImpresion.h"
 #include "main/filing/ejecucion.h"
+#include "main/filing/funciones.h"
+#include "main/program/Mainbas.h"
 #include "main/return-window/frmDeclaracion.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/funciones.h"
 #include "models/return/tables.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
@@ -201,7 +201,7 @@ bool clsGestorPGC::booEjecutar(const clsListaRegistros *cuentas, clsListaRegistr
         });
         if (!booEscrito)
             throw core::Error(core::Error::FileFailure, {}, strParametros);
-        if (!startup::booLanzarProceso(joinPath(strCarpeta, "LT03"), {strParametros}))
+        if (!booLanzarProceso(joinPath(strCarpeta, "LT03"), {strParametros}))
             return false;
         if (!cuentas)
             return true;

@@ -3,7 +3,7 @@
 #include "files/clsProcesadorFicheros.h"
 #include "services/clsListaRegistros.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -13,7 +13,7 @@ namespace filing {
 // knows which account goes where.
 class clsGestorPGC {
 public:
-    explicit clsGestorPGC(startup::Mainbas &programa) : programa_(programa) {}
+    explicit clsGestorPGC(program::Mainbas &programa) : programa_(programa) {}
 
     // Reads the layout of such files.
     bool booInicializar();
@@ -42,7 +42,7 @@ private:
                      services::clsListaRegistros *partidas) const;
     void Describir(services::clsRegistro &partida) const;
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     files::clsProcesadorFicheros formatos_;
 };
 

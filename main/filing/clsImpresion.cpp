@@ -2,7 +2,7 @@
 
 #include "files/clsProcesadorFicheros.h"
 #include "main/filing/clsImpresion02.h"
-#include "main/startup/funciones.h"
+#include "main/filing/funciones.h"
 #include "models/return/tables.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
@@ -275,7 +275,7 @@ Fin clsImpresion::LanzarModuloImpresion(const QString &strEXE, const QString &st
                          inLanguage("No se encuentra '%1'.", "Ez da '%1' aurkitu.").arg(strEXE));
         return Fin::Fallido;
     }
-    if (!startup::booLanzarProceso(strEXE, {strPARAMS}))
+    if (!booLanzarProceso(strEXE, {strPARAMS}))
         return Fin::Fallido;
     const Informe informe = leerInforme(strFicError);
     if (informe.fin == Fin::Fallido && core::openDocument(strFicError) != core::Opened::Yes)

@@ -1,6 +1,6 @@
 #include "main/filing/frmHojasSueltas.h"
 
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "models/return/tables.h"
 #include "platform/core/steps.h"
 #include "platform/windows/controls.h"
@@ -14,7 +14,7 @@ namespace filing {
 using windows::ComboBox;
 using windows::Table;
 
-frmHojasSueltas::frmHojasSueltas(startup::Mainbas &programa)
+frmHojasSueltas::frmHojasSueltas(program::Mainbas &programa)
     : Form("frmHojasSueltas", Kind::Dialog), programa_(programa)
 {
 }

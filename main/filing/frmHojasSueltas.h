@@ -2,7 +2,7 @@
 
 #include "platform/windows/form.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -11,7 +11,7 @@ namespace filing {
 // Which sheets of the official form are to be printed by themselves, and on which printer.
 class frmHojasSueltas : public windows::Form {
 public:
-    explicit frmHojasSueltas(startup::Mainbas &programa);
+    explicit frmHojasSueltas(program::Mainbas &programa);
 
     // Shows it. True when the user accepted and had marked a sheet.
     bool booMostrar();
@@ -25,7 +25,7 @@ protected:
 private:
     void CargarPaginas();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
 };
 
 } // namespace filing

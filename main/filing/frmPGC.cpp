@@ -1,9 +1,9 @@
 #include "main/filing/frmPGC.h"
 
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/frmDeclaracion.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -268,7 +268,7 @@ void frmPGC::Mem_Pan()
     });
 }
 
-void MostrarPGC(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana)
+void MostrarPGC(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana)
 {
     core::Steps("MostrarPGC").run([&] {
         frmPGC importar(programa);

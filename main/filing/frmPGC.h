@@ -13,7 +13,7 @@ namespace filing {
 // espAceptado when they were imported.
 class frmPGC : public fields::frmAsistente {
 public:
-    explicit frmPGC(startup::Mainbas &programa)
+    explicit frmPGC(program::Mainbas &programa)
         : frmAsistente("frmPGC"), programa_(programa), gestor_(programa)
     {
     }
@@ -40,7 +40,7 @@ private:
     // The other program works on; nothing here can be used meanwhile.
     bool booEsperando(const std::function<bool()> &trabajo);
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     clsGestorPGC gestor_;
     std::shared_ptr<services::clsListaRegistros> empresas_;
     std::shared_ptr<services::clsRegistro> empresa_; // whose accounts are imported
@@ -48,6 +48,6 @@ private:
 };
 
 // Shows it for the open return, whose window this is. Imported amounts are saved.
-void MostrarPGC(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana);
+void MostrarPGC(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana);
 
 } // namespace filing

@@ -3,7 +3,7 @@
 #include "dialogs/boxes.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/frmDeclaracion_Escoger.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/windows/controls.h"

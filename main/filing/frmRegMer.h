@@ -8,7 +8,7 @@ namespace services {
 class clsRegistro;
 }
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -17,7 +17,7 @@ namespace filing {
 // Asks what is wanted for the mercantile registry. The answers can be read when it was completed.
 class frmRegMer : public fields::frmAsistente {
 public:
-    explicit frmRegMer(startup::Mainbas &programa) : frmAsistente("frmRegMer"), programa_(programa)
+    explicit frmRegMer(program::Mainbas &programa) : frmAsistente("frmRegMer"), programa_(programa)
     {
     }
 
@@ -46,7 +46,7 @@ private:
     void Anterior(std::shared_ptr<services::clsRegistro> declaracion);
     int copias(int indice) const;
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     std::shared_ptr<services::clsRegistro> regDeclaracionAnterior_; // its row in the catalogue
 };
 

@@ -6,12 +6,12 @@
 #include "main/filing/clsImpresion.h"
 #include "main/filing/ejecucion.h"
 #include "main/filing/frmHojasSueltas.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "main/return-window/frmJustificantes.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
@@ -29,7 +29,7 @@ namespace {
 // One run. Its questions answer whether the user wants to go on.
 class Impresion {
 public:
-    Impresion(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+    Impresion(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
               const QString &strDestino)
         : programa_(programa), ventana_(ventana), strDestino_(strDestino),
           declaracion_(*programa.objControlMain().Decla())
@@ -153,7 +153,7 @@ private:
                 return programa_.strMensaje("ARDENLINE", codigo);
             };
             const QString strPagina =
-                startup::Mainbas::strInstalacion("ARDENLINE", booEuskera() ? "WWWEus" : "WWWCas");
+                program::Mainbas::strInstalacion("ARDENLINE", booEuskera() ? "WWWEus" : "WWWCas");
             F_ARDENLINE(programa_.ficheroINI())
                 .booConectarArdenline(
                     booEuskera() ? "E" : "C",
@@ -165,7 +165,7 @@ private:
         });
     }
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     returnwindow::frmDeclaracion &ventana_;
     QString strDestino_;
     models::entityDeclaracion &declaracion_;
@@ -179,7 +179,7 @@ private:
 
 } // namespace
 
-void ImprimirDeclaracion(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+void ImprimirDeclaracion(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                          const QString &strDestino)
 {
     EjecutarOrden(ventana, "ImprimirDeclaracion", [&](QStringList &colTemporales) {

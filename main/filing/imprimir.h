@@ -6,7 +6,7 @@ namespace returnwindow {
 class frmDeclaracion;
 }
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -15,7 +15,7 @@ namespace filing {
 // Prints the open return, whose window this is: on official forms ("P"), as a file for online
 // filing ("I") or as loose sheets ("H"). It is checked and saved before, and the user learns how it
 // ended.
-void ImprimirDeclaracion(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+void ImprimirDeclaracion(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                          const QString &strDestino);
 
 } // namespace filing

@@ -3,12 +3,12 @@
 #include "main/filing/clsImpresion.h"
 #include "main/filing/ejecucion.h"
 #include "main/filing/frmRegMer.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
 #include "main/return-window/documentos.h"
 #include "main/return-window/frmDeclaracion.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
@@ -22,7 +22,7 @@ using core::joinPath;
 namespace {
 
 // Where the file for the registry goes; empty when the user keeps the older one.
-QString strFicheroRegistro(startup::Mainbas &programa, const returnwindow::frmDeclaracion &ventana)
+QString strFicheroRegistro(program::Mainbas &programa, const returnwindow::frmDeclaracion &ventana)
 {
     const QString strCarpeta = joinPath(programa.strCarpetaTrabajo(), "R_MERCAN");
     core::createFolder(strCarpeta);
@@ -38,7 +38,7 @@ QString strFicheroRegistro(startup::Mainbas &programa, const returnwindow::frmDe
     return respuesta == core::Answer::Yes ? strFichero : QString();
 }
 
-void Obtener(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
              QStringList &colTemporales)
 {
     returnwindow::boundaryMainDeclaracion &declaraciones = programa.bouMain().bouMainDeclaracion();
@@ -104,7 +104,7 @@ void Obtener(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
 
 } // namespace
 
-void ObtenerRM(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana)
+void ObtenerRM(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana)
 {
     EjecutarOrden(ventana, "ObtenerRM",
                   [&](QStringList &colTemporales) { Obtener(programa, ventana, colTemporales); });

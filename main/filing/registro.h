@@ -4,7 +4,7 @@ namespace returnwindow {
 class frmDeclaracion;
 }
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -12,6 +12,6 @@ namespace filing {
 
 // Makes the annual accounts for the mercantile registry from the open return, whose window this is,
 // and last year's: forms on paper, or the file that the registry's own program takes in.
-void ObtenerRM(startup::Mainbas &programa, returnwindow::frmDeclaracion &ventana);
+void ObtenerRM(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana);
 
 } // namespace filing

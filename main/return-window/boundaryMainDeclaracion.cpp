@@ -2,9 +2,9 @@
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/ficheros.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
 #include "main/return-window/frmActividad.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -26,7 +26,7 @@ namespace {
 // The window of the work that is done here; the texts are those of the block "ACTIVIDAD".
 class Actividad : public frmActividad {
 public:
-    Actividad(startup::Mainbas &programa, const QString &strTitulo) : programa_(programa)
+    Actividad(program::Mainbas &programa, const QString &strTitulo) : programa_(programa)
     {
         strTituloInicial(programa_.strMensaje("ACTIVIDAD", strTitulo));
         Mostrar();
@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     const windows::WaitPointer espera_;
 };
 
@@ -76,7 +76,7 @@ bool booEscribir(models::controlMainDeclaracion &control, models::iActividad *ac
 
 } // namespace
 
-boundaryMainDeclaracion::boundaryMainDeclaracion(startup::Mainbas &programa)
+boundaryMainDeclaracion::boundaryMainDeclaracion(program::Mainbas &programa)
     : programa_(programa), bouDeclaracion_(programa)
 {
 }

@@ -8,7 +8,7 @@ namespace backup {
 class clsGestorCS;
 }
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -24,7 +24,7 @@ enum TipoAccion {
 // The open return: its commands, its file, and what surrounds it.
 class boundaryMainDeclaracion {
 public:
-    explicit boundaryMainDeclaracion(startup::Mainbas &programa);
+    explicit boundaryMainDeclaracion(program::Mainbas &programa);
 
     // A page is opened and waited for; afterwards the whole return is computed and saved, whether
     // the page was accepted or not: pages inside it may have been.
@@ -65,7 +65,7 @@ private:
     void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);
     void AsignarDatosDocumentosAdjuntos(DocAdjuntos::Escrito &escrito);
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;
     core::FileLock edicion_;     // of the open return
     bool booSinGuardar_ = false; // what was accepted last could not be written

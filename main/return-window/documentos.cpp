@@ -1,6 +1,6 @@
 #include "main/return-window/documentos.h"
 
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -14,7 +14,7 @@ namespace returnwindow {
 using core::inLanguage;
 using core::notices;
 
-void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
+void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
                        const QString &strDocumento)
 {
     core::Steps("Abrir Documento PDF").run([&] {

@@ -2,7 +2,7 @@
 
 #include <QString>
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -10,7 +10,7 @@ namespace returnwindow {
 
 // Opens a document with the program that the desktop has for it; an installed one is given by its
 // path in the program folder. Boxes have the title of the caller's window.
-void AbrirDocumentoPDF(startup::Mainbas &programa, const QString &strTitulo,
+void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
                        const QString &strDocumento);
 
 } // namespace returnwindow

@@ -2,16 +2,16 @@
 
 #include "general/KVG_COMUN.h"
 #include "interface/edText.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
+#include "main/program/frmMain.h"
+#include "main/program/menus.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/clsGestorErrores.h"
 #include "main/return-window/documentos.h"
 #include "main/return-window/frmActividad.h"
 #include "main/return-window/frmObservaciones.h"
 #include "main/return-window/frmUT_ListaErrores.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
-#include "main/startup/frmMain.h"
-#include "main/startup/menus.h"
 #include "platform/core/steps.h"
 #include "platform/windows/menu.h"
 #include "platform/windows/pointer.h"
@@ -70,7 +70,7 @@ int etiqueta(int boton)
 
 } // namespace
 
-frmDeclaracion::frmDeclaracion(startup::Mainbas &programa)
+frmDeclaracion::frmDeclaracion(program::Mainbas &programa)
     : Form("frmDeclaracion"), programa_(programa)
 {
 }
@@ -129,7 +129,7 @@ void frmDeclaracion::crearMenus()
         deducciones.add("mnuPU_OTRAS_DEDUCCIONES", i).onClick = [this, i] {
             AbrirApartado(100 + i);
         };
-    startup::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
+    program::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
 }
 
 void frmDeclaracion::crearApartados(Panel &panel)

@@ -4,7 +4,7 @@
 #include "models/frame/clsValidacionInforme.h"
 #include "platform/windows/form.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -14,7 +14,7 @@ namespace returnwindow {
 // be done with it as a whole.
 class frmDeclaracion : public windows::Form {
 public:
-    explicit frmDeclaracion(startup::Mainbas &programa);
+    explicit frmDeclaracion(program::Mainbas &programa);
 
     // Computes and checks the return, and marks the sections with faults.
     void Calcular();
@@ -43,7 +43,7 @@ private:
     void mnuAyuda_Click(int intOpcion);
     QString strModelo() const;
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     Resumen resumen_;
     models::clsValidacionInforme objInformeDeclaracion_;
 };

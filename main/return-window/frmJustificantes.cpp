@@ -1,6 +1,6 @@
 #include "main/return-window/frmJustificantes.h"
 
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/files.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
@@ -10,7 +10,7 @@
 
 namespace returnwindow {
 
-frmJustificantes::frmJustificantes(startup::Mainbas &programa, QStringList colDatos)
+frmJustificantes::frmJustificantes(program::Mainbas &programa, QStringList colDatos)
     : Form("frmJustificantes", Kind::Dialog), programa_(programa), colDatos_(std::move(colDatos))
 {
 }
@@ -33,7 +33,7 @@ void frmJustificantes::load()
     salir.onClick = [this] { close(windows::espAceptado); };
 }
 
-void MostrarJustificantes(startup::Mainbas &programa, const QString &strFichero)
+void MostrarJustificantes(program::Mainbas &programa, const QString &strFichero)
 {
     core::Steps("MostrarJustificantes").run([&] {
         if (!core::fileExists(strFichero))

@@ -2,7 +2,7 @@
 
 #include "dialogs/iFennow.h"
 #include "interface/RecordForm.h"
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/text.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
@@ -43,7 +43,7 @@ QStringList DescomponerCadena(const QString &strTexto)
     return lineas;
 }
 
-frmObservaciones::frmObservaciones(startup::Mainbas &programa)
+frmObservaciones::frmObservaciones(program::Mainbas &programa)
     : Form("frmObservaciones", Kind::Dialog), programa_(programa)
 {
 }

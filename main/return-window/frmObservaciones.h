@@ -2,7 +2,7 @@
 
 #include "platform/windows/form.h"
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -14,7 +14,7 @@ QStringList DescomponerCadena(const QString &strTexto);
 // The observations of the open return: free text that is stored line by line.
 class frmObservaciones : public windows::Form {
 public:
-    explicit frmObservaciones(startup::Mainbas &programa);
+    explicit frmObservaciones(program::Mainbas &programa);
 
 protected:
     void load() override;
@@ -24,7 +24,7 @@ protected:
 private:
     void Aceptar();
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     QString strInicial_;
 };
 

@@ -1,6 +1,6 @@
 #include "main/return-window/frmUT_ListaErrores.h"
 
-#include "main/startup/Mainbas.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
@@ -60,7 +60,7 @@ QStringList envolver(const QString &strTexto, int intAncho)
     return lineas;
 }
 
-frmUT_ListaErrores::frmUT_ListaErrores(startup::Mainbas &programa,
+frmUT_ListaErrores::frmUT_ListaErrores(program::Mainbas &programa,
                                        const models::clsValidacionInforme &informe)
     : Form("frmUT_ListaErrores", Kind::Dialog), programa_(programa), informe_(informe)
 {

@@ -6,7 +6,7 @@
 
 #include <vector>
 
-namespace startup {
+namespace program {
 class Mainbas;
 }
 
@@ -19,7 +19,7 @@ QStringList envolver(const QString &strTexto, int intAncho);
 // window was opened.
 class frmUT_ListaErrores : public windows::Form {
 public:
-    frmUT_ListaErrores(startup::Mainbas &programa, const models::clsValidacionInforme &informe);
+    frmUT_ListaErrores(program::Mainbas &programa, const models::clsValidacionInforme &informe);
 
     // To choose before it is shown; a tree unless told otherwise.
     void strEstablecerModoArbol() { booLista_ = false; }
@@ -42,7 +42,7 @@ private:
     void crearArbol();
     void ImprimirLista() const;
 
-    startup::Mainbas &programa_;
+    program::Mainbas &programa_;
     const models::clsValidacionInforme &informe_;
     bool booLista_ = false;
     std::vector<Linea> lineas_; // of the list

@@ -1,10 +1,10 @@
 #include "backup/clsGestorCS.h"
 #include "dialogs/clsFormAtencion.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
+#include "main/program/frmMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
-#include "main/startup/frmMain.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -56,7 +56,7 @@ void boundaryMainDeclaracion::RestaurarCopia()
 void boundaryMainDeclaracion::copia(const QString &strTitulo,
                                     const std::function<void(backup::clsGestorCS &)> &hacer)
 {
-    startup::clsGestorRed &red = programa_.objGestorRed();
+    program::clsGestorRed &red = programa_.objGestorRed();
     if (!red.booConectarAccesoExclusivo()) {
         using core::Database;
         core::notices().inform("Ardeniako Kontseilua",
@@ -82,7 +82,7 @@ void boundaryMainDeclaracion::MostrarAtencionConsultas()
     const auto texto = [&](const QString &codigo) {
         static const QStringList INSTALACION = {"4", "5", "7", "8", "11"};
         return INSTALACION.contains(codigo)
-                   ? startup::Mainbas::strInstalacion("ATENCI", codigo)
+                   ? program::Mainbas::strInstalacion("ATENCI", codigo)
                    : servicios.strMensaje("ATENCI", codigo, {}, "MENSAJESLARGOS");
     };
     core::Steps("Error").run([&] {

@@ -1,9 +1,9 @@
 #include "DocAdjuntos/clsEscrito.h"
 #include "DocAdjuntos/imprimir.h"
-#include "ZP200/dll/print/definition.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
+#include "printing/print/definition.h"
 #include "services/clsServApp.h"
 #include "tests/support/environment.h"
 

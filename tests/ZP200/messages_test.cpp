@@ -14,13 +14,15 @@ TEST(Messages, AreThoseThatTheProgramNames)
                                       "097", "170", "172", "173", "174"};
     std::set<QString> named;
     static const QRegularExpression code("\"(\\d{3})\"");
-    QDirIterator sources(TEST_FOLDER "/../../ZP200", {"*.cpp", "*.h"}, QDir::Files,
-                         QDirIterator::Subdirectories);
-    while (sources.hasNext())
-        for (const QString &line : core::readLines(sources.next(), core::Encoding::Utf8))
-            for (auto found = code.globalMatch(line); found.hasNext();)
-                if (const QString one = found.next().captured(1); !others.contains(one))
-                    named.insert(one);
+    for (const char *folder : {"/../../ZP200", "/../../printing"}) {
+        QDirIterator sources(TEST_FOLDER + QString(folder), {"*.cpp", "*.h"}, QDir::Files,
+                             QDirIterator::Subdirectories);
+        while (sources.hasNext())
+            for (const QString &line : core::readLines(sources.next(), core::Encoding::Utf8))
+                for (auto found = code.globalMatch(line); found.hasNext();)
+                    if (const QString one = found.next().captured(1); !others.contains(one))
+                        named.insert(one);
+    }
     std::set<QString> installed;
     for (const QString &line : core::readLines(PROGRAM_FOLDER "/MODIMP/_TAB/MENSAJES_200.TXT"))
         installed.insert(line.section(u'|', 0, 0));

@@ -1,4 +1,3 @@
-#include "ZP200/dll/helpers/compression.h"
 #include "general/clsCompresorZip.h"
 #include "platform/core/bytefile.h"
 #include "platform/core/codepage.h"
@@ -7,6 +6,7 @@
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/core/textfile.h"
+#include "printing/helpers/compression.h"
 #include "tests/ZP200/run.h"
 
 #include <QImage>

@@ -1,8 +1,8 @@
-#include "ZP200/dll/helpers/clsCompresorPkware.h"
-#include "ZP200/dll/helpers/clsPDF.h"
-#include "ZP200/dll/helpers/compression.h"
 #include "platform/core/bytefile.h"
 #include "platform/core/files.h"
+#include "printing/helpers/clsCompresorPkware.h"
+#include "printing/helpers/clsPDF.h"
+#include "printing/helpers/compression.h"
 #include "tests/support/environment.h"
 
 #include <QImage>

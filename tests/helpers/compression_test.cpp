@@ -1,6 +1,6 @@
-#include "ZP200/dll/helpers/compression.h"
 #include "platform/core/codepage.h"
 #include "platform/core/error.h"
+#include "printing/helpers/compression.h"
 
 #include <gtest/gtest.h>
 #include <random>

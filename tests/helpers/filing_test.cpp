@@ -1,5 +1,3 @@
-#include "ZP200/dll/helpers/clsGestor_XML.h"
-#include "ZP200/dll/helpers/clsMD5.h"
 #include "general/clsCompresorZip.h"
 #include "platform/core/bytefile.h"
 #include "platform/core/files.h"
@@ -7,6 +5,8 @@
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 #include "platform/core/textfile.h"
+#include "printing/helpers/clsGestor_XML.h"
+#include "printing/helpers/clsMD5.h"
 #include "tests/support/environment.h"
 
 using namespace helpers;

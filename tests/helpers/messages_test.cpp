@@ -1,8 +1,8 @@
-#include "ZP200/dll/helpers/ClsGestorErrores.h"
-#include "ZP200/dll/helpers/clsGestorMensajes.h"
-#include "ZP200/dll/helpers/clsInterfazAlmac.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
+#include "printing/helpers/ClsGestorErrores.h"
+#include "printing/helpers/clsGestorMensajes.h"
+#include "printing/helpers/clsInterfazAlmac.h"
 #include "tests/support/environment.h"
 
 using namespace helpers;

@@ -1,8 +1,8 @@
-#include "ZP200/dll/helpers/clsGestorParametros.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 #include "platform/core/textfile.h"
+#include "printing/helpers/clsGestorParametros.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 

@@ -1,9 +1,9 @@
-#include "ZP200/dll/helpers/printrun.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 #include "platform/core/textfile.h"
+#include "printing/helpers/printrun.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
 

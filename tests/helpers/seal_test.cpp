@@ -1,9 +1,9 @@
-#include "ZP200/dll/helpers/clsKvaMD5.h"
-#include "ZP200/dll/helpers/clsMD5.h"
 #include "platform/core/bytefile.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
+#include "printing/helpers/clsKvaMD5.h"
+#include "printing/helpers/clsMD5.h"
 #include "tests/support/environment.h"
 
 #include <QCryptographicHash>

@@ -1,4 +1,4 @@
-#include "main/startup/clsGestorRed.h"
+#include "main/program/clsGestorRed.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
@@ -8,7 +8,7 @@
 
 using core::Database;
 using core::joinPath;
-using startup::clsGestorRed;
+using program::clsGestorRed;
 
 class Network : public test::MainProgram {
 protected:
@@ -17,7 +17,7 @@ protected:
     void startWithoutAnswer()
     {
         program.reset();
-        program = std::make_unique<startup::Mainbas>();
+        program = std::make_unique<program::Mainbas>();
         started = program->Main();
     }
     QStringList found(const QString &path) const

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
+#include "main/program/frmMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/frmDeclaracion.h"
-#include "main/startup/Mainbas.h"
-#include "main/startup/boundaryMain.h"
-#include "main/startup/frmMain.h"
 #include "tests/models/openreturn.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
@@ -24,7 +24,7 @@ protected:
             u"N") // the first start
             user.when("INSTALACION", [&] { user.press("Return"); });
         program.reset();
-        program = std::make_unique<startup::Mainbas>();
+        program = std::make_unique<program::Mainbas>();
         ASSERT_TRUE(program->Main());
     }
 
@@ -133,7 +133,7 @@ protected:
         return *program->objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
     }
 
-    std::unique_ptr<startup::Mainbas> program;
+    std::unique_ptr<program::Mainbas> program;
     support::User user;
 };
 

@@ -17,7 +17,7 @@ using Program = test::MainProgram;
 
 TEST_F(Program, RefusesASecondStart)
 {
-    EXPECT_FALSE(startup::Mainbas().Main());
+    EXPECT_FALSE(program::Mainbas().Main());
     EXPECT_EQ(machine.notices.last().text, "Error iniciando la aplicación.\r\n"
                                            "Posiblemente la aplicación ya esté ejecutándose.");
     EXPECT_EQ(machine.notices.last().title, "Impuesto sobre Sociedades - Modelo 200/201");
@@ -28,7 +28,7 @@ TEST_F(Program, KeepsTheLanguageForTheNextStart)
 {
     user.press("Alt+U, I, E"); // Utilidades, Idioma, Euskera
     for (int run = 1; run <= 2; ++run) {
-        const startup::frmMain &main = program->bouMain().ventana();
+        const program::frmMain &main = program->bouMain().ventana();
         EXPECT_EQ(main.control("mnuOpcion", 0).caption(), "&Aitorpena");
         EXPECT_TRUE(main.caption().startsWith("Sozietateen gaineko Zerga"));
         start();

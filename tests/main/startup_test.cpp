@@ -1,15 +1,15 @@
-#include "main/startup/clsGestorUltimasDec.h"
-#include "main/startup/frmMsgInformativo.h"
-#include "main/startup/funciones.h"
-#include "main/startup/version.h"
+#include "main/filing/funciones.h"
+#include "main/program/clsGestorUltimasDec.h"
+#include "main/program/frmMsgInformativo.h"
+#include "main/program/version.h"
 #include "platform/core/files.h"
 #include "platform/windows/form.h"
 #include "platform/windows/menu.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
-using startup::clsGestorUltimasDec;
-using startup::Version;
+using program::clsGestorUltimasDec;
+using program::Version;
 
 TEST(Version, OnlyATestBuildShowsItsRevision)
 {
@@ -29,7 +29,7 @@ TEST(Number, IsSplitIntoFixedDigits)
                  {"-7.125", 0, 2, {"-", "7", "12"}},
                  {"", 2, 0, {"+", "00", ""}}};
     for (const auto &[value, whole, decimals, parts] : cases) {
-        const auto number = startup::DescomponerNumero(value, whole, decimals);
+        const auto number = filing::DescomponerNumero(value, whole, decimals);
         EXPECT_EQ(QStringList({number.strSigno, number.strEnteros, number.strDecimales}), parts)
             << value;
     }
@@ -108,8 +108,8 @@ TEST_F(InformationWindow, StaysAwayOnceTheUserSaidSo)
         user.click("chk");
         user.press("Return");
     });
-    startup::frmMsgInformativo("C").Mostrar(true);
-    startup::frmMsgInformativo again("C");
+    program::frmMsgInformativo("C").Mostrar(true);
+    program::frmMsgInformativo again("C");
     again.Mostrar(true);
     EXPECT_EQ(again.Estado(), windows::espSinCargar);
 }

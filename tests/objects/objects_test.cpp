@@ -1,5 +1,5 @@
-#include "ZP200/dll/objects/clsgestorObjetos.h"
 #include "platform/core/textfile.h"
+#include "printing/objects/clsgestorObjetos.h"
 #include "tests/support/environment.h"
 
 using namespace objects;

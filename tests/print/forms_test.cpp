@@ -1,5 +1,5 @@
-#include "ZP200/dll/print/definition.h"
 #include "platform/windows/drawing.h"
+#include "printing/print/definition.h"
 #include "tests/support/environment.h"
 
 #include <QImage>

@@ -1,6 +1,6 @@
-#include "ZP200/dll/print/ClsProcesadorImpresion.h"
 #include "platform/core/files.h"
 #include "platform/core/textfile.h"
+#include "printing/print/ClsProcesadorImpresion.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
 

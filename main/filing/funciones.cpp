@@ -1,0 +1,49 @@
+#include "main/filing/funciones.h"
+
+#include "general/KVG_COMUN.h"
+#include "platform/core/error.h"
+#include "platform/core/notices.h"
+#include "platform/core/process.h"
+#include "platform/core/text.h"
+
+namespace filing {
+
+NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, int intDecimales)
+{
+    NumeroDescompuesto numero;
+    general::voidTrocearNumero(strValor, numero.strSigno, numero.strEnteros, numero.strDecimales);
+    if (numero.strSigno.isEmpty())
+        numero.strSigno = "+";
+    if (intEnteros > 0)
+        numero.strEnteros = core::fit(numero.strEnteros, intEnteros, core::Side::Right, '0');
+    if (intDecimales > 0)
+        numero.strDecimales = core::fit(numero.strDecimales, intDecimales, core::Side::Left, '0');
+    return numero;
+}
+
+bool AbrirConProgramaAsociado(const QString &strFichero)
+{
+    if (core::openDocument(strFichero) == core::Opened::Yes)
+        return true;
+    core::notices().inform(
+        core::inLanguage("Abrir con programa asociado", "Ireki lotutako programarekin"),
+        core::inLanguage("No se ha podido abrir el fichero '%1'.",
+                         "Ezin izan da '%1' fitxategia ireki.")
+            .arg(strFichero));
+    return false;
+}
+
+bool booLanzarProceso(const QString &strPrograma, const QStringList &colArgumentos, bool booEsperar)
+{
+    const bool iniciado = booEsperar ? core::runProgram(strPrograma, colArgumentos).how !=
+                                           core::ProcessEnd::NotStarted
+                                     : core::startProgram(strPrograma, colArgumentos);
+    if (!iniciado)
+        core::notices().inform("booLanzarProceso",
+                               core::inLanguage("No se ha podido iniciar el programa '%1'.",
+                                                "Ezin izan da '%1' programa abiarazi.")
+                                   .arg(strPrograma));
+    return iniciado;
+}
+
+} // namespace filing

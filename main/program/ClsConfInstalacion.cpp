@@ -1,0 +1,156 @@
+#include "main/program/ClsConfInstalacion.h"
+
+#include "main/program/frmInstalacion.h"
+#include "platform/core/database.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/core/text.h"
+
+#include <algorithm>
+
+namespace program {
+
+using core::inLanguage;
+using core::joinPath;
+
+namespace {
+
+const QString SECCION = QStringLiteral("Instalacion");
+
+// Installed empty beside the program, and filled in the working folder. By the first two a shared
+// folder is known.
+const QStringList ARCHIVOS = {"JV200W03.MDB", "QK03RED.mdb", "QKVX03.MDB"};
+constexpr int ARCHIVOS_RED = 2;
+
+int intArchivosRed(const QString &strCarpeta)
+{
+    return static_cast<int>(
+        std::count_if(ARCHIVOS.begin(), ARCHIVOS.begin() + ARCHIVOS_RED,
+                      [&](const QString &n) { return core::fileExists(joinPath(strCarpeta, n)); }));
+}
+
+// Never replaces one. Answers those that it made.
+QStringList InstalarArchivos(const QString &strCarpeta)
+{
+    QStringList hechos;
+    try {
+        for (const QString &nombre : ARCHIVOS) {
+            const QString instalado = joinPath(core::programFolder(), nombre);
+            const QString ruta = joinPath(strCarpeta, nombre);
+            if (core::fileExists(ruta) || !core::fileExists(instalado))
+                continue;
+            core::deleteFile(ruta + "-journal"); // of one that was deleted
+            core::copyFile(instalado, ruta);
+            hechos += ruta;
+        }
+    } catch (...) {
+        for (const QString &ruta : hechos)
+            core::Steps::silent().run([&] { core::deleteFile(ruta); });
+        throw;
+    }
+    return hechos;
+}
+
+} // namespace
+
+core::FileLock PrepararCarpeta(const QString &strCarpeta)
+{
+    const QString marca = joinPath(strCarpeta, "INSTALANDO");
+    core::FileLock preparando;
+    core::Steps pasos = core::Steps::silent();
+    const bool tomada =
+        pasos.met([&] { return preparando.take(marca, core::FileLock::Kind::Exclusive, 10'000); });
+    if (pasos.error()) {
+        core::Steps::silent().run([&] { core::deleteFile(marca); });
+        throw core::Error(*pasos.error());
+    }
+    if (!tomada)
+        throw core::Error(core::Error::FileFailure,
+                          inLanguage("Otro usuario está preparando la carpeta '%1'",
+                                     "Beste erabiltzaile bat '%1' karpeta prestatzen ari da")
+                              .arg(strCarpeta));
+    return preparando;
+}
+
+void InstalarCarpetaRed(const QString &strCarpeta)
+{
+    // Relative paths and addresses would make folders somewhere else.
+    if (!strCarpeta.startsWith('/') || strCarpeta.startsWith("//"))
+        throw core::Error(
+            core::Error::InvalidCall,
+            inLanguage("Indique la ruta completa de una carpeta montada en este ordenador, "
+                       "por ejemplo /mnt/sociedades.",
+                       "Adierazi ordenagailu honetan muntatutako karpeta baten bide-izen osoa, "
+                       "adibidez /mnt/sociedades."));
+    core::createFolder(strCarpeta);
+    const core::FileLock preparando = PrepararCarpeta(strCarpeta);
+    if (intArchivosRed(strCarpeta) == 1)
+        throw core::Error(
+            core::Error::InvalidCall,
+            inLanguage("En la carpeta solo está una de las dos bases de datos compartidas.",
+                       "Karpetan partekatutako bi datu-baseetako bat baino ez dago."));
+    InstalarArchivos(strCarpeta);
+    // Those of another user may be closed to this one, who would not be asked again.
+    for (const QString &nombre : ARCHIVOS.first(ARCHIVOS_RED)) {
+        const QString ruta = joinPath(strCarpeta, nombre);
+        core::Database bd;
+        const auto apertura = bd.open(ruta);
+        if (apertura == core::Database::Opening::Refused)
+            throw core::Error(core::Error::FileFailure,
+                              core::Database::description(apertura, ruta));
+    }
+}
+
+bool ClsConfInstalacion::booPrimeraVez() const
+{
+    return core::upper(ficheroINI_.value(SECCION, "PrimeraVez", "S")) == u"S";
+}
+
+bool ClsConfInstalacion::booPreguntar()
+{
+    frmInstalacion ventana;
+    ventana.show();
+    if (ventana.wait() == windows::espCancelado)
+        return false;
+    const QString carpeta = ventana.strCarpetaRed();
+    if (!ficheroINI_.change([&](core::IniContent &ajustes) {
+            ajustes.set(SECCION, "TipoInstalacion", carpeta.isEmpty() ? "LOCAL" : "RED");
+            ajustes.set(SECCION, "CarpetaRed", carpeta);
+        }))
+        throw core::Error(core::Error::FileFailure, {}, ficheroINI_.path());
+    return true;
+}
+
+bool ClsConfInstalacion::booCompletarInstalacion()
+{
+    core::Steps pasos(inLanguage("Instalación", "Instalazioa"));
+    return pasos.met([&] {
+        const bool primera = booPrimeraVez();
+        if (primera && !booPreguntar())
+            return false;
+        const bool local =
+            core::upper(ficheroINI_.value(SECCION, "TipoInstalacion", "LOCAL")) == u"LOCAL";
+        strCarpetaTrabajo_ =
+            local ? core::workingFolder() : ficheroINI_.value(SECCION, "CarpetaRed");
+        // The folder of a share that is not mounted is empty, and must stay so: what is made there
+        // would be hidden later.
+        if (strCarpetaTrabajo_.isEmpty() || (!local && intArchivosRed(strCarpetaTrabajo_) == 0))
+            throw core::Error(
+                core::Error::FileNotFound,
+                inLanguage("No se encuentran los datos compartidos en la carpeta de red:\r\n"
+                           "%1\r\n\r\nCompruebe que está conectada y vuelva a abrir el programa.",
+                           "Ez dira datu partekatuak aurkitu sareko karpetan:\r\n%1\r\n\r\n"
+                           "Egiaztatu konektatuta dagoela eta ireki programa berriro.")
+                    .arg(strCarpetaTrabajo_));
+        const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
+        InstalarArchivos(strCarpetaTrabajo_);
+        if (primera)
+            ficheroINI_.write(SECCION, "PrimeraVez", "N");
+        return true;
+    });
+}
+
+} // namespace program

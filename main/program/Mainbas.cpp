@@ -1,0 +1,341 @@
+#include "main/program/Mainbas.h"
+
+#include "dialogs/iFennow.h"
+#include "general/KVG_COMUN.h"
+#include "general/taxreturn.h"
+#include "main/catalogue/clsGestorDeclaraciones.h"
+#include "main/catalogue/ficheros.h"
+#include "main/filing/clsImpresion.h"
+#include "main/program/ClsConfInstalacion.h"
+#include "main/program/boundaryMain.h"
+#include "main/program/version.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/clsGestorErrores.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/log.h"
+#include "platform/core/notices.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
+#include "platform/windows/pointer.h"
+#include "platform/windows/progress.h"
+
+#include <QElapsedTimer>
+
+namespace program {
+
+using core::inLanguage;
+using core::joinPath;
+
+namespace {
+
+const QString PROGRAMA = QStringLiteral("JV200_2003");
+const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
+const QString BD_RED = QStringLiteral("QK03RED.mdb");
+// "S" while the returns of last year are being taken over.
+const QString RECUPERANDO = QStringLiteral("RecuperandoEjAnterior");
+
+} // namespace
+
+// The steps of the start, with the window that names them when they take long. After a failed one
+// the others are left out.
+class Mainbas::Inicio {
+public:
+    Inicio()
+    {
+        ventana_.title(QStringLiteral("Ardeniako Kontseilua Sociedades %1").arg(general::TAX_YEAR));
+        if (version().booPruebas())
+            ventana_.overall(version().strMensajeVersion());
+    }
+
+    template<class Hacer>
+    void paso(const QString &strCastellano, const QString &strEuskera, Hacer &&hacer)
+    {
+        if (!pasos_.ok())
+            return;
+        ventana_.message(inLanguage(strCastellano, strEuskera));
+        if (!pasos_.met(std::forward<Hacer>(hacer)))
+            pasos_.fail();
+        ventana_.value(ventana_.value() + 7);
+    }
+    void mensaje(const QString &strMensaje) { ventana_.message(strMensaje); }
+    bool ok() const { return pasos_.ok(); }
+
+private:
+    windows::Progress ventana_;
+    core::Steps pasos_{"Main"};
+};
+
+Mainbas::Mainbas() : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)) {}
+
+Mainbas::~Mainbas() = default;
+
+bool Mainbas::Main()
+{
+    QElapsedTimer reloj;
+    reloj.start();
+    const windows::WaitPointer espera;
+    core::setLanguage(ficheroINI_.value("Preferencias", "Idioma") == u"EUS"
+                          ? core::Language::Basque
+                          : core::Language::Spanish);
+    if (!booUnicaInstancia() || !booInstalar())
+        return false;
+
+    Inicio inicio;
+    inicio.paso("Comprobando la instalación ...", "Instalazioa egiaztatzen ...", [&] {
+        PrepararDatos();
+        return true;
+    });
+    inicio.paso("Abriendo base datos de lectura ...", "Irakurketako datu-basea irekitzen ...",
+                [&] { return booAbrirBaseLectura(); });
+    inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
+                [&] { return booAbrirBaseEscritura(); });
+    inicio.paso(
+        "Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {
+            // Without types and languages the program would save empty texts.
+            if (!objServApp_.Abrir("DECLARACION") || objServApp_.lngErrNum() != 0)
+                return false;
+            strIdioma(ficheroINI_.value("Preferencias", "Idioma", "CAS", core::Blanks::Kept));
+            return true;
+        });
+    inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
+        objControlMain_.emplace(objServApp_);
+        return objControlMain_->controlDeducciones().booInicializar();
+    });
+    inicio.paso("Cargando Agente Boundary ...", "Boundary agentea kargatzen ...", [&] {
+        bouMain_ = std::make_unique<boundaryMain>(*this);
+        return true;
+    });
+    inicio.paso("Cargando Gestor de Ficheros ...", "Fitxategi-kudeatzailea kargatzen ...", [&] {
+        return objGesFic_.booFormatos_Cargar(
+            joinPath(core::programFolder(), "MODIMP/_TAB/F_ENT_200.TXT"));
+    });
+    inicio.paso("Cargando Gestor de Impresión ...", "Inprimaketa-kudeatzailea kargatzen ...", [&] {
+        objGesImpresion_ = std::make_unique<filing::clsImpresion>(objServApp_, objGesFic_);
+        return objGesImpresion_->booInicializar();
+    });
+    inicio.paso("Cargando Control de Cálculos ...", "Kalkuluen kontrola kargatzen ...",
+                [&] { return objControlMain_->ctrDeclaracion().booCagarCalculos(); });
+    inicio.paso("Cargando Gestor de Registros ...", "Erregistro-kudeatzailea kargatzen ...", [&] {
+        return objControlMain_->ctrDeclaracion().controlDefRegistros().booCargar(
+            objServApp_.objAppBD());
+    });
+    inicio.paso("Cargando Gestor Declaraciones ...", "Aitorpenen kudeatzailea kargatzen ...",
+                [&] { return booCargarDeclaraciones(inicio); });
+    inicio.paso("Cargando el gestor de errores ...", "Akats-kudeatzailea kargatzen ...", [&] {
+        objGestorErrores_ = std::make_unique<returnwindow::clsGestorErrores>(objServApp_);
+        return objGestorErrores_->booCargar();
+    });
+    inicio.paso("Abriendo el programa ...", "Programa irekitzen ...", [&] {
+        ConfigurarRed();
+        bouMain_->IniciarAplicacion();
+        return true;
+    });
+    core::log(QStringLiteral("start: %1 ms").arg(reloj.elapsed()));
+    return inicio.ok();
+}
+
+QString Mainbas::strCarpetaDatos() const
+{
+    return joinPath(strCarpetaTrabajo_, "DATOS");
+}
+
+// The lock ends with the process, however that ends.
+bool Mainbas::booUnicaInstancia()
+{
+    core::Steps pasos("Main");
+    if (pasos.met(
+            [&] { return instancia_.take(joinPath(core::settingsFolder(PROGRAMA), "LOCK")); }))
+        return true;
+    if (pasos.ok())
+        dialogs::iFennow::itfMenError(inLanguage("Error iniciando la aplicación.\r\n"
+                                                 "Posiblemente la aplicación ya esté ejecutándose.",
+                                                 "Errorea aplikazioa abiaraztean.\r\n"
+                                                 "Baliteke aplikazioa dagoeneko martxan egotea."),
+                                      TITULO);
+    return false;
+}
+
+bool Mainbas::booInstalar()
+{
+    ClsConfInstalacion instalacion(ficheroINI_);
+    booPrimeraVez_ = instalacion.booPrimeraVez();
+    if (!instalacion.booCompletarInstalacion())
+        return false;
+    strCarpetaTrabajo_ = instalacion.strCarpetaTrabajo();
+    return true;
+}
+
+void Mainbas::PrepararDatos()
+{
+    core::createFolder(strCarpetaDatos());
+    catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
+    for (const char *resto : {".new-*", "*.TMP", "*.TMP-lock"})
+        catalogue::BorrarRestos(strCarpetaDatos(), resto);
+    // The returns tell themselves what their catalogue holds: only the notes of their prints are
+    // lost. The other one holds locks of programs that run, and without it nobody could restore.
+    const QString copia = strReparar(BD_ESCRITURA, "CABECERA_DECLARACION");
+    if (!copia.isEmpty())
+        core::notices().inform(
+            TITULO,
+            inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de nuevo.\r\nLas "
+                       "declaraciones no han cambiado. El catálogo dañado está en '%1'.",
+                       "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin da.\r\n"
+                       "Aitorpenak ez dira aldatu. Hondatutako katalogoa hemen dago: '%1'.")
+                .arg(copia));
+    strReparar(BD_RED, "Bloqueos");
+}
+
+// Puts the installed file in the place of a damaged one, and answers where that is now.
+QString Mainbas::strReparar(const QString &strBase, const QString &strTabla) const
+{
+    using core::Database;
+    const QString base = joinPath(strCarpetaTrabajo_, strBase);
+    const QString instalada = joinPath(core::programFolder(), strBase);
+    const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
+    Database bd;
+    const auto sana = [&](Database::Access acceso) {
+        const auto apertura = bd.open(base, acceso);
+        return apertura == Database::Opening::Opened
+                   ? bd.state() == Database::State::Sound &&
+                         bd.tables().contains(strTabla, Qt::CaseInsensitive)
+                   : apertura != Database::Opening::Foreign &&
+                         apertura != Database::Opening::Damaged;
+    };
+    // Alone only when it must be: others would take that for a copy in the making. One that they
+    // use stays.
+    if (sana(Database::Access::Shared) || sana(Database::Access::Exclusive))
+        return {};
+    bd.close();
+    const QString copia = general::strCambiarExtension(base, "BAK");
+    for (const char *con : {"-journal", ""}) {
+        core::deleteFile(copia + con);
+        if (core::fileExists(base + con))
+            core::moveFile(base + con, copia + con);
+    }
+    core::copyFile(instalada, base);
+    return copia;
+}
+
+bool Mainbas::booAbrirBaseLectura()
+{
+    objServApp_.lngMaxNumObjetosCache(500);
+    services::clsConexionBD &base = objServApp_.objAppBD();
+    base.strNombre("QKr");
+    base.strOrigenDatos(joinPath(core::programFolder(), "JV200R03.MDB"));
+    base.booSoloLectura(true);
+    return base.booAbrir();
+}
+
+bool Mainbas::booAbrirBaseEscritura()
+{
+    objBDEscritura_.strNombre("QKW03");
+    objBDEscritura_.strOrigenDatos(joinPath(strCarpetaTrabajo_, BD_ESCRITURA));
+    objBDEscritura_.strPathDeTrabajo(strCarpetaTrabajo_);
+    // Another one who is starting may have it for himself, to see whether it is damaged.
+    const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
+    return objBDEscritura_.booAbrir();
+}
+
+bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
+{
+    const auto cargar = [](catalogue::clsGestorDeclaraciones &gestor, int lngEjercicio) {
+        if (!gestor.booInicializar(lngEjercicio))
+            return false;
+        gestor.booRecuperarDeclaraciones();
+        if (gestor.lngActualizarDirectorio() > 0)
+            gestor.booRecuperarDeclaraciones();
+        return true;
+    };
+    objGestorDeclaraciones_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
+    if (!cargar(*objGestorDeclaraciones_, general::TAX_YEAR))
+        return false;
+    // Last year's program need not be installed.
+    objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
+    cargar(*objGestorDeclaracionesAnterior_, general::TAX_YEAR - 1);
+    const bool vacia = objGestorDeclaraciones_->lstDeclaraciones().intCount() == 0;
+    if ((booPrimeraVez_ && vacia) || ficheroINI_.value("Instalacion", RECUPERANDO) == u"S")
+        RecuperarDeclaracionesEjAnterior(inicio);
+    return true;
+}
+
+// One that cannot be taken over does not keep the others back. What is interrupted goes on at the
+// next start.
+void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
+{
+    const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
+    if (anterior.lstDeclaraciones().intCount() == 0)
+        return;
+    ficheroINI_.write("Instalacion", RECUPERANDO, "S");
+    QStringList perdidas;
+    int numero = 0;
+    for (const auto &declaracion : anterior.lstDeclaraciones()) {
+        if (objGestorDeclaraciones_->lstDeclaraciones().intBuscar(
+                "FICHERO_ANTERIOR", declaracion->strValor("FICHERO")) > 0)
+            continue;
+        inicio.mensaje(inLanguage("Importando declaración %1 ...", "%1. aitorpena inportatzen ...")
+                           .arg(++numero));
+        QString fichero;
+        if (!core::Steps("RecuperarDeclaracionesEjAnterior").met([&] {
+                return objGestorDeclaraciones_->booNuevaDeclaracion(
+                    {catalogue::NuevaDeclaracion::EjercicioAnterior, 0,
+                     joinPath(anterior.strRutaDeclaraciones(), declaracion->strValor("FICHERO")),
+                     declaracion},
+                    fichero);
+            }))
+            perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE");
+    }
+    ficheroINI_.write("Instalacion", RECUPERANDO, "N");
+    if (!perdidas.isEmpty())
+        core::notices().inform(
+            TITULO, inLanguage("No se han podido traer estas declaraciones del ejercicio "
+                               "anterior:\r\n\r\n%1",
+                               "Aurreko ekitaldiko aitorpen hauek ezin izan dira ekarri:\r\n\r\n%1")
+                        .arg(perdidas.join("\r\n")));
+}
+
+// Without the network database the program works on, but makes and restores no copies.
+void Mainbas::ConfigurarRed()
+{
+    objGestorRed_ = std::make_shared<clsGestorRed>();
+    objControlMain_->objRed(objGestorRed_);
+    if (!objGestorRed_->booInicializar(joinPath(strCarpetaTrabajo_, "_Usuarios")))
+        return;
+    objGestorRed_->strBD_RED(joinPath(strCarpetaTrabajo_, BD_RED));
+    if (!objGestorRed_->booConectarAccesoCompartido())
+        dialogs::iFennow::ItfMenAviso(
+            objGestorRed_->apertura() == core::Database::Opening::InUse
+                ? inLanguage("El programa está bloqueado por otro usuario.",
+                             "Programa beste erabiltzaile batek blokeatuta dago.")
+                : core::Database::description(objGestorRed_->apertura(),
+                                              objGestorRed_->strBD_RED()),
+            strMensaje("GENERAL", "00100"));
+}
+
+bool Mainbas::booPruebas() const
+{
+    return version().booPruebas();
+}
+
+void Mainbas::Ejecutar(const pages::Accion &accion)
+{
+    bouMain_->bouMainDeclaracion().Ejecutar(accion);
+}
+
+void Mainbas::strIdioma(const QString &strIdioma)
+{
+    objServApp_.strIdioma(strIdioma);
+    dialogs::iFennow::itfIdiomaMensajes(objServApp_.strIdioma());
+}
+
+QString Mainbas::strMensaje(const QString &strBloque, const QString &strCodigo)
+{
+    return objServApp_.strMensaje(strBloque, strCodigo);
+}
+
+QString Mainbas::strInstalacion(const QString &strSeccion, const QString &strClave)
+{
+    return core::settingsIni("INSTALACION.INI", PROGRAMA).value(strSeccion, strClave);
+}
+
+} // namespace program

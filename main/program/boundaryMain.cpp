@@ -1,0 +1,161 @@
+#include "main/program/boundaryMain.h"
+
+#include "main/catalogue/frmDeclaracionLista.h"
+#include "main/filing/frmPGC.h"
+#include "main/filing/imprimir.h"
+#include "main/filing/registro.h"
+#include "main/program/Mainbas.h"
+#include "main/program/frmMain.h"
+#include "main/program/frmMsgInformativo.h"
+#include "main/program/menus.h"
+#include "main/program/version.h"
+#include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/frmDeclaracion.h"
+#include "platform/core/steps.h"
+#include "platform/windows/menu.h"
+
+#include <map>
+
+namespace program {
+
+boundaryMain::boundaryMain(Mainbas &programa)
+    : programa_(programa), objGesUltimasDec_(programa.ficheroINI(), programa.strCarpetaDatos()),
+      frmMain_(std::make_unique<frmMain>(programa)),
+      bouMainDeclaracion_(std::make_unique<returnwindow::boundaryMainDeclaracion>(programa))
+{
+}
+
+boundaryMain::~boundaryMain() = default;
+
+void boundaryMain::IniciarAplicacion()
+{
+    frmMain_->show();
+}
+
+void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametros)
+{
+    using Accion = void (*)(boundaryMain &, bool booConDatos);
+    static const std::map<QString, Accion> acciones{
+        {"ABRIR", [](boundaryMain &b, bool) { b.MostrarLista(); }},
+        {"ABRIR-DECLARACION", [](boundaryMain &b, bool) { b.MostrarDeclaracion(); }},
+        {"CERRAR-DECLARACION", [](boundaryMain &b, bool) { b.Cerrar(false); }},
+        {"SALIR", [](boundaryMain &b, bool) { b.Cerrar(true); }},
+        {"ACTUALIZAR-ULTIMAS-DECLARACIONES",
+         [](boundaryMain &b, bool) { b.objGesUltimasDec_.CargarMenu(*b.frmMain_); }},
+        {"CONFIGURARMAIN", [](boundaryMain &b, bool) { b.ConfigurarMain(); }},
+        {"IDIOMACAS", [](boundaryMain &b, bool) { b.bouMainDeclaracion_->CambiarIdioma("CAS"); }},
+        {"IDIOMAEUS", [](boundaryMain &b, bool) { b.bouMainDeclaracion_->CambiarIdioma("EUS"); }},
+        {"GUARDARCOPIA", [](boundaryMain &b, bool) { b.bouMainDeclaracion_->BackUp(); }},
+        {"RESTAURARCOPIA", [](boundaryMain &b, bool) { b.bouMainDeclaracion_->RestaurarCopia(); }},
+        {"RECTIFICACION",
+         [](boundaryMain &b, bool booConDatos) {
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Rectificacion,
+                                                   booConDatos);
+         }},
+        {"REQUERIMIENTO",
+         [](boundaryMain &b, bool booConDatos) {
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Requerimiento,
+                                                   booConDatos);
+         }},
+        {"RECURSO",
+         [](boundaryMain &b, bool booConDatos) {
+             b.bouMainDeclaracion_->MostrarEscrito(DocAdjuntos::Escrito::Recurso, booConDatos);
+         }},
+        {"ATCONSULTAS",
+         [](boundaryMain &b, bool) { b.bouMainDeclaracion_->MostrarAtencionConsultas(); }},
+        {"VENTANA_INFORMATIVA",
+         [](boundaryMain &b, bool) {
+             frmMsgInformativo(b.programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C")
+                 .Mostrar();
+         }},
+    };
+    core::Steps("Ejecutar").run([&] {
+        if (const auto accion = acciones.find(strAccion); accion != acciones.end())
+            accion->second(*this, strParametros.toInt() > 0);
+        else if (strAccion.startsWith(u"ABRIR_MENU_"))
+            AbrirUltima(strAccion.last(2).toInt());
+    });
+}
+
+void boundaryMain::ConfigurarMain()
+{
+    ConfigurarMenu(programa_, *frmMain_, "MAIN");
+    frmMain_->caption(strCaptionMDI());
+    objGesUltimasDec_.CargarMenu(*frmMain_);
+    const bool booCastellano = programa_.objServApp().strIdioma() == u"CAS";
+    frmMain_->control<windows::MenuEntry>("mnuIdioma", 0).checked(booCastellano);
+    frmMain_->control<windows::MenuEntry>("mnuIdioma", 1).checked(!booCastellano);
+}
+
+QString boundaryMain::strCaptionMDI() const
+{
+    return programa_.strMensaje("MDI", "2") + ' ' + version().strMensajeVersion();
+}
+
+void boundaryMain::MostrarLista()
+{
+    frmDeclaracionLista_ = std::make_unique<catalogue::frmDeclaracionLista>(programa_);
+    frmDeclaracionLista_->show();
+}
+
+void boundaryMain::AbrirUltima(int intEntrada)
+{
+    const QString strFichero = objGesUltimasDec_.strObtenerDeclaracion(intEntrada);
+    if (!strFichero.isEmpty())
+        booAbrir(strFichero);
+}
+
+bool boundaryMain::booAbrir(const QString &strFichero, bool booNueva)
+{
+    if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
+        return false;
+    if (booNueva)
+        Ejecutar("VENTANA_INFORMATIVA");
+    MostrarDeclaracion();
+    return true;
+}
+
+void boundaryMain::MostrarDeclaracion()
+{
+    frmDeclaracion_ = std::make_unique<returnwindow::frmDeclaracion>(programa_);
+    frmDeclaracion_->show();
+}
+
+bool boundaryMain::booCerrarDeclaracion()
+{
+    if (!bouMainDeclaracion_->booCerrarDeclaracion())
+        return false;
+    if (frmDeclaracion_)
+        frmDeclaracion_->close(windows::espCancelado);
+    objGesUltimasDec_.CargarMenu(*frmMain_);
+    frmMain_->caption(strCaptionMDI());
+    return true;
+}
+
+void boundaryMain::ImprimirDeclaracion(const QString &strDestino)
+{
+    filing::ImprimirDeclaracion(programa_, *frmDeclaracion_, strDestino);
+}
+
+void boundaryMain::ObtenerRM()
+{
+    filing::ObtenerRM(programa_, *frmDeclaracion_);
+}
+
+void boundaryMain::MostrarPGC()
+{
+    filing::MostrarPGC(programa_, *frmDeclaracion_);
+}
+
+void boundaryMain::Cerrar(bool booSalir)
+{
+    if (!windows::waitsMayEnd())
+        return;
+    // Pages that are still open end first, the inner ones before the others.
+    windows::endWaits([this, booSalir] {
+        if (booCerrarDeclaracion() && booSalir)
+            frmMain_->Descargar();
+    });
+}
+
+} // namespace program

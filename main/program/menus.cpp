@@ -1,0 +1,28 @@
+#include "main/program/menus.h"
+
+#include "main/program/Mainbas.h"
+#include "main/program/boundaryMain.h"
+#include "platform/windows/menu.h"
+
+namespace program {
+
+void ConfigurarMenu(Mainbas &programa, windows::Form &form, const QString &strMenu,
+                    const QString &strParametros)
+{
+    const auto definicion = programa.objServApp().objGetDefMenu(strMenu);
+    if (!definicion)
+        throw core::Error::keyNotFound(strMenu);
+    programa.objAgenteInterface().ItfConfigurarMenu(form, *definicion);
+    for (const auto &grupo : *definicion) {
+        for (const services::clsDefMenuItem &item : grupo) {
+            if (item.strAccion.isEmpty())
+                continue;
+            auto &opcion = form.control<windows::MenuEntry>(item.strControl, item.intIndex);
+            opcion.onClick = [&programa, accion = item.strAccion, strParametros] {
+                programa.bouMain().Ejecutar(accion, strParametros);
+            };
+        }
+    }
+}
+
+} // namespace program
