@@ -24,8 +24,12 @@ std::shared_ptr<entityDeclaracion> controlMainDeclaracion::Decla()
 
 bool controlMainDeclaracion::Load(iActividad *actividad, bool booCargarListas)
 {
-    return objWBD() && Decla()->Load(controlDeducciones(), ctrDeclaracion_.controlDefRegistros(),
-                                     *objWBD(), actividad, booCargarListas);
+    if (!objWBD())
+        return false;
+    if (!declaracion_)
+        declaracion_ = std::make_shared<entityDeclaracion>(*objSApp_);
+    return declaracion_->Load(controlDeducciones(), ctrDeclaracion_.controlDefRegistros(),
+                              *objWBD(), actividad, booCargarListas);
 }
 
 bool controlMainDeclaracion::booSave(iActividad *actividad)

@@ -214,7 +214,7 @@ void VaciarDeduccionesNoImportadas(const program::Mainbas &programa)
 bool booImportarDeducciones(program::Mainbas &programa, core::Database &bd)
 {
     core::Steps pasos("booImportarTablaDeduccion");
-    return pasos.run([&] {
+    return programa.objControlMain().controlDeducciones().booInicializar() && pasos.run([&] {
         for (const Tabla &tabla : TABLAS)
             Importacion(programa, bd, tabla).Ejecutar();
     });

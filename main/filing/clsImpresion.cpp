@@ -103,19 +103,27 @@ clsImpresion::clsImpresion(services::clsServApp &objServApp,
 {
 }
 
-bool clsImpresion::booInicializar()
+bool clsImpresion::booComprobar() const
 {
-    core::Steps pasos("booInicializar");
-    pasos.run([&] {
-        cargarApartados();
-        for (const auto &[clave, modelo, tipo] : MAESTROS)
-            cargarMaestro(clave);
-        const auto traducciones =
-            filas("TRADUCCION_REGISTROS", models::accessTo(objServApp_, "TRADUCCION_REGISTROS"));
-        for (const auto &fila : *traducciones)
-            traducciones_.emplace(fila->strValor("DEFINICION"), fila->strValor("CAMPO"));
-    });
-    return pasos.ok();
+    return models::booLegibles(objServApp_,
+                               {"APARTADOSPDF", "LST_MAESTRO", "TRADUCCION_REGISTROS"});
+}
+
+const clsImpresion::Tablas *clsImpresion::tablas() const
+{
+    if (!tablas_)
+        core::Steps("booInicializar").run([&] {
+            Tablas leidas;
+            cargarApartados(leidas);
+            for (const auto &[clave, modelo, tipo] : MAESTROS)
+                cargarMaestro(leidas, clave);
+            const auto traducciones = filas("TRADUCCION_REGISTROS",
+                                            models::accessTo(objServApp_, "TRADUCCION_REGISTROS"));
+            for (const auto &fila : *traducciones)
+                leidas.traducciones.emplace(fila->strValor("DEFINICION"), fila->strValor("CAMPO"));
+            tablas_ = std::move(leidas);
+        });
+    return tablas_ ? &*tablas_ : nullptr;
 }
 
 std::shared_ptr<services::clsListaRegistros>
@@ -127,17 +135,17 @@ clsImpresion::filas(const QString &strRegistro, const services::clsAccesoBD &acc
     return lista;
 }
 
-void clsImpresion::cargarApartados()
+void clsImpresion::cargarApartados(Tablas &tablas) const
 {
     const auto apartados = filas("APARTADO_PDF", models::accessTo(objServApp_, "APARTADOSPDF"));
     for (const auto &fila : *apartados)
         for (const auto &[clave, modelo, tipo] : MAESTROS)
             if (fila->strValor("MODELO") == QLatin1String(modelo) &&
                 fila->strValor("TIPO") == QLatin1String(tipo))
-                apartados_[clave].insert(fila->lngValor("APARTADO"));
+                tablas.apartados[clave].insert(fila->lngValor("APARTADO"));
 }
 
-void clsImpresion::cargarMaestro(const QString &strMaestro)
+void clsImpresion::cargarMaestro(Tablas &tablas, const QString &strMaestro) const
 {
     auto acceso = models::accessTo(objServApp_, "LST_MAESTRO");
     acceso.intClaveActiva(1);
@@ -150,13 +158,17 @@ void clsImpresion::cargarMaestro(const QString &strMaestro)
         if (const int partida = fila->lngValor("PARTIDA"); partida > 0)
             maestro.porPartida.emplace(partida, fila);
     }
-    maestros_.emplace(strMaestro, std::move(maestro));
+    tablas.maestros.emplace(strMaestro, std::move(maestro));
 }
 
 std::shared_ptr<clsRegistro> clsImpresion::objDatoMaestro_PorPartida(const QString &strModelo,
                                                                      int lngPartida) const
 {
-    if (const auto encontrado = maestros_.find(maestro(strModelo)); encontrado != maestros_.end())
+    const Tablas *leidas = tablas();
+    if (!leidas)
+        return nullptr;
+    if (const auto encontrado = leidas->maestros.find(maestro(strModelo));
+        encontrado != leidas->maestros.end())
         if (const auto fila = encontrado->second.porPartida.find(lngPartida);
             fila != encontrado->second.porPartida.end())
             return fila->second;
@@ -171,7 +183,11 @@ std::shared_ptr<clsRegistro> clsImpresion::objDatoMaestro_PorPartida(const QStri
 std::shared_ptr<clsRegistro> clsImpresion::objDatoMaestro_PorContador(const QString &strMaestro,
                                                                       int lngContador) const
 {
-    if (const auto encontrado = maestros_.find(strMaestro); encontrado != maestros_.end())
+    const Tablas *leidas = tablas();
+    if (!leidas)
+        return nullptr;
+    if (const auto encontrado = leidas->maestros.find(strMaestro);
+        encontrado != leidas->maestros.end())
         if (const auto fila = encontrado->second.porContador.find(lngContador);
             fila != encontrado->second.porContador.end())
             return fila->second;
@@ -216,10 +232,13 @@ bool clsImpresion::booGenerarRegistrosA03(const clsRegistro &regDeclaracion,
                                           QStringList &colLineas) const
 {
     return generar("booGenerarRegistrosA03", [&] {
+        const Tablas *leidas = tablas();
+        if (!leidas)
+            throw Rechazado();
         const QString strModelo = regDeclaracion.strValor("MODELO");
         const QString strMaestro = maestro(strModelo);
-        const auto encontrado = maestros_.find(strMaestro);
-        if (encontrado == maestros_.end())
+        const auto encontrado = leidas->maestros.find(strMaestro);
+        if (encontrado == leidas->maestros.end())
             throw core::Error::keyNotFound(strMaestro);
         for (const auto &fila : *encontrado->second.partidas) {
             // The volume of the group has a section of its own in the accounts of insurers and
@@ -228,24 +247,24 @@ bool clsImpresion::booGenerarRegistrosA03(const clsRegistro &regDeclaracion,
             const int apartado = booVolumen && strModelo == u"200A"   ? 290
                                  : booVolumen && strModelo == u"200B" ? 230
                                                                       : fila->lngValor("APARTADO");
-            if (!apartados_.at(strMaestro).contains(apartado))
+            if (!leidas->apartados.at(strMaestro).contains(apartado))
                 throw core::Error(core::Error::InvalidCall,
                                   inLanguage("El apartado '%1' no es generable para el modelo '%2'",
                                              "'%1' atala ezin da '%2' eredurako sortu")
                                       .arg(apartado)
                                       .arg(strModelo));
             if (fila->lngValor("PARTIDA") > 0)
-                GenerarA03(*fila, regDeclaracion, colLineas);
+                GenerarA03(*leidas, *fila, regDeclaracion, colLineas);
         }
     });
 }
 
 // Nothing for an empty value.
-void clsImpresion::GenerarA03(const clsRegistro &fila, const clsRegistro &regDeclaracion,
-                              QStringList &colLineas) const
+void clsImpresion::GenerarA03(const Tablas &tablas, const clsRegistro &fila,
+                              const clsRegistro &regDeclaracion, QStringList &colLineas) const
 {
     QString strNombre = fila.strValor("NOMBRE");
-    if (const auto otro = traducciones_.find(strNombre); otro != traducciones_.end())
+    if (const auto otro = tablas.traducciones.find(strNombre); otro != tablas.traducciones.end())
         strNombre = otro->second;
     const bool booRaiz = strNombre == u"DECLARACION";
     const auto registro = booRaiz ? nullptr : regDeclaracion.objRutaRegistro(strNombre);

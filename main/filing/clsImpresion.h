@@ -3,6 +3,7 @@
 #include "services/clsListaRegistros.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 namespace files {
@@ -31,8 +32,9 @@ public:
     // The processor knows the formats of the data file.
     clsImpresion(services::clsServApp &objServApp, const files::clsProcesadorFicheros &objGesFic);
 
-    // Reads which boxes each form has and where their values lie.
-    bool booInicializar();
+    // Whether the tables that tell which boxes each form has, and where their values lie, can be
+    // read; the user is told if not. They are read when they are first needed.
+    bool booComprobar() const;
 
     // What is known of a box: where its value lies, its descriptions, its numbers. The first finds
     // it by form ("200", "200A", "200B", "201") and printed number, the second by master ("200N"
@@ -60,20 +62,26 @@ private:
         std::map<int, std::shared_ptr<services::clsRegistro>> porContador{};
     };
 
+    struct Tablas {
+        std::map<QString, Maestro> maestros;
+        std::map<QString, std::set<int>> apartados; // that can be written, by master
+        std::map<QString, QString> traducciones;    // records that the return knows by another name
+    };
+
     std::shared_ptr<services::clsListaRegistros> filas(const QString &strRegistro,
                                                        const services::clsAccesoBD &acceso) const;
-    void cargarApartados();
-    void cargarMaestro(const QString &strMaestro);
+    // None, after a message, when they cannot be read.
+    const Tablas *tablas() const;
+    void cargarApartados(Tablas &tablas) const;
+    void cargarMaestro(Tablas &tablas, const QString &strMaestro) const;
     bool booGenerarRegistrosA03(const services::clsRegistro &regDeclaracion,
                                 QStringList &colLineas) const;
-    void GenerarA03(const services::clsRegistro &fila, const services::clsRegistro &regDeclaracion,
-                    QStringList &colLineas) const;
+    void GenerarA03(const Tablas &tablas, const services::clsRegistro &fila,
+                    const services::clsRegistro &regDeclaracion, QStringList &colLineas) const;
 
     services::clsServApp &objServApp_;
     const files::clsProcesadorFicheros &objGesFic_;
-    std::map<QString, Maestro> maestros_;
-    std::map<QString, std::set<int>> apartados_; // that can be written, by master
-    std::map<QString, QString> traducciones_;    // records that the return knows by another name
+    mutable std::optional<Tablas> tablas_;
 };
 
 } // namespace filing

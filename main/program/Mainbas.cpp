@@ -100,7 +100,7 @@ bool Mainbas::Main()
         });
     inicio.paso("Cargando Agente Control ...", "Kontrol-agentea kargatzen ...", [&] {
         objControlMain_.emplace(objServApp_);
-        return objControlMain_->controlDeducciones().booInicializar();
+        return objControlMain_->controlDeducciones().booComprobar();
     });
     inicio.paso("Cargando Agente Boundary ...", "Boundary agentea kargatzen ...", [&] {
         bouMain_ = std::make_unique<boundaryMain>(*this);
@@ -112,7 +112,7 @@ bool Mainbas::Main()
     });
     inicio.paso("Cargando Gestor de Impresión ...", "Inprimaketa-kudeatzailea kargatzen ...", [&] {
         objGesImpresion_ = std::make_unique<filing::clsImpresion>(objServApp_, objGesFic_);
-        return objGesImpresion_->booInicializar();
+        return objGesImpresion_->booComprobar();
     });
     inicio.paso("Cargando Control de Cálculos ...", "Kalkuluen kontrola kargatzen ...",
                 [&] { return objControlMain_->ctrDeclaracion().booCagarCalculos(); });

@@ -80,8 +80,19 @@ clsControlDeducciones::clsControlDeducciones(services::clsServApp &objSApp)
 {
 }
 
+bool clsControlDeducciones::booComprobar() const
+{
+    QStringList tablas;
+    for (const char *nombre : {"DEDUCCION", "DIFER"})
+        for (const char *parte : {"", "_CONCEPTO", "_CONCEPTO_EJERCICIO"})
+            tablas += QLatin1String(nombre) + QLatin1String(parte);
+    return booLegibles(*objSApp_, tablas);
+}
+
 bool clsControlDeducciones::booInicializar()
 {
+    if (leido_)
+        return true;
     core::Steps steps("booInicializar");
     steps.run([&] {
         indices_.clear();
@@ -99,7 +110,8 @@ bool clsControlDeducciones::booInicializar()
         for (const char *tipo : {"CON_LIMITE", "SIN_LIMITE"})
             cargar(tipo, true);
     });
-    return steps.ok();
+    leido_ = steps.ok();
+    return leido_;
 }
 
 bool clsControlDeducciones::booCargarDeduccion(const QString &strTipo, bool booDiferimiento,

@@ -44,8 +44,10 @@ class clsControlDeducciones {
 public:
     explicit clsControlDeducciones(services::clsServApp &objSApp);
 
-    // Reads the catalogue, once at the start of the program. What could be read serves even when
-    // the answer is false.
+    // Whether the tables of the catalogue can be read; the user is told if not.
+    bool booComprobar() const;
+    // Reads the catalogue, unless it has been read. Whatever opens a return asks for it; false,
+    // after the user was told why, ends that.
     bool booInicializar();
     // The kinds, each with its CONCEPTOS, and these with their DETALLES, one a year.
     const std::shared_ptr<services::clsListaRegistros> &lregDeducciones() const
@@ -135,6 +137,7 @@ private:
     void describir(services::clsRegistro &linea, const services::clsRegistro &concepto) const;
 
     services::clsServApp *objSApp_;
+    bool leido_ = false;
     std::shared_ptr<services::clsListaRegistros> lregDeducciones_;
     core::Collection<Entrada> indices_;
     // How many unknown lines the user was last told of, by kind. Every field that is left computes

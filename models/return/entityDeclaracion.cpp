@@ -62,6 +62,8 @@ clsControlDeducciones &entityDeclaracion::controlDeducciones() const
 bool entityDeclaracion::Crear(clsControlDeducciones *controlDeducciones)
 {
     completa_ = false;
+    if (controlDeducciones && !controlDeducciones->booInicializar())
+        return false;
     return told("Load", [&] {
         const auto definicion = objSApp_->objGetDefRegistro(objSApp_->strRegistroInicial(), true);
         if (!definicion)

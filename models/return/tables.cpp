@@ -1,7 +1,10 @@
 #include "models/return/tables.h"
 
+#include "platform/core/steps.h"
 #include "services/clsConexionBD.h"
 #include "services/clsServApp.h"
+
+#include <algorithm>
 
 namespace models {
 
@@ -29,6 +32,17 @@ std::shared_ptr<services::clsListaRegistros> installedRows(services::clsServApp 
     if (!sapp.objAppBD().intLoadListaRegistros(*rows, query))
         throw core::Error(core::Error::Database);
     return rows;
+}
+
+bool booLegibles(services::clsServApp &sapp, const QStringList &names)
+{
+    return core::Steps("booLegibles").met([&] {
+        return std::ranges::all_of(names, [&](const QString &name) {
+            return sapp.objAppBD()
+                .rstSQLRecordSet(accessTo(sapp, name).sqlSelect(nullptr).strSQL + " LIMIT 1")
+                .has_value();
+        });
+    });
 }
 
 } // namespace models

@@ -19,4 +19,8 @@ services::clsAccesoBD accessTo(services::clsServApp &sapp, const QString &name);
 std::shared_ptr<services::clsListaRegistros> installedRows(services::clsServApp &sapp,
                                                            const services::clsAccesoBD &query);
 
+// Whether tables that are read later can be: looks at the first row of each. The user is told of
+// one that cannot.
+bool booLegibles(services::clsServApp &sapp, const QStringList &names);
+
 } // namespace models

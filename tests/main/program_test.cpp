@@ -7,6 +7,7 @@
 #include "platform/windows/controls.h"
 #include "tests/main/program.h"
 
+#include <QDir>
 #include <QFile>
 
 #include <csignal>
@@ -213,6 +214,41 @@ TEST_F(Return, MarksSectionsWithNotesAndRefusesToPrint)
     report.AddNota("NADIE", 0, "", "NADIE", "1");
     sections.MarcarApartadosErroneos(report, window);
     EXPECT_EQ(machine.notices.count(), 2);
+}
+
+TEST_F(Return, NeedsTheInstalledTables)
+{
+    user.click("cmd(0)");
+    program.reset();
+    const QDir installed(PROGRAM_FOLDER);
+    core::createFolder(machine.path("installed"));
+    for (const QString &name : installed.entryList(QDir::AllEntries | QDir::NoDotAndDotDot))
+        QFile::link(installed.filePath(name), machine.path("installed/" + name));
+    machine.installIn("installed");
+    const auto change = [&](const QString &sql) {
+        const QString tables = machine.path("installed/JV200R03.MDB");
+        core::deleteFile(tables);
+        core::copyFile(installed.filePath("JV200R03.MDB"), tables);
+        QFile::setPermissions(tables, QFile::ReadOwner | QFile::WriteOwner);
+        core::Database database;
+        ASSERT_EQ(database.open(tables), core::Database::Opening::Opened);
+        database.execute(sql);
+    };
+    // What is read later is looked at when the program starts.
+    for (const char *table : {"DEDUCCIONES_EJERCICIOS", "DIFERIMIENTOS", "LST_MAESTRO"}) {
+        change("DROP TABLE " + QString(table));
+        program = std::make_unique<program::Mainbas>();
+        EXPECT_FALSE(program->Main());
+        EXPECT_EQ(machine.notices.last().text, "[3000]:Ha fallado el acceso a la base de datos");
+        program.reset();
+    }
+    // With half a catalogue of deductions no return opens.
+    change("DELETE FROM DIFERIMIENTOS");
+    start();
+    const int told = machine.notices.count();
+    EXPECT_FALSE(program->bouMain().booAbrir(core::fileName(path)));
+    EXPECT_GT(machine.notices.count(), told);
+    EXPECT_FALSE(program->objControlMain().booAbierta());
 }
 
 TEST_F(Return, OpensNothingThatIsNoReturn)
