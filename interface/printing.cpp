@@ -13,6 +13,8 @@ using windows::Align;
 
 namespace {
 
+const QString TITULO = QStringLiteral("Cargar Grid");
+
 // Filled up with blanks to so many characters.
 QString strAjustar(const QString &strTexto, qsizetype ancho, Align alineacion)
 {
@@ -47,16 +49,20 @@ std::vector<Columna> columnas(const windows::Table &tabla, const services::DefGr
     for (const clsDefGridItem &item : defGrid) {
         if (item.booCabecera || !tabla.column(++posicion).visible)
             continue;
-        Columna columna{
-            posicion, tabla.column(posicion).align, item.strEtiqueta,
-            std::max<qsizetype>(item.intMaxLong, item.strEtiqueta.size()),
-            colTotales.contains(core::trimmed(item.strOrigenDato), Qt::CaseInsensitive)};
+        const bool total = std::ranges::any_of(colTotales, [&](const QString &nombre) {
+            return core::sameText(core::trimmed(nombre), core::trimmed(item.strOrigenDato));
+        });
+        Columna columna{posicion, tabla.column(posicion).align, item.strEtiqueta,
+                        std::max<qsizetype>(item.intMaxLong, item.strEtiqueta.size()), total};
         for (int fila = 1; fila <= tabla.count(); ++fila) {
             const QString celda = tabla.cell(fila, posicion);
             columna.ancho = std::max(columna.ancho, celda.size());
             if (columna.booTotal && !core::blank(celda))
-                columna.total +=
-                    core::strictAmount(core::trimmed(celda)).value_or(core::Currency());
+                core::Steps(TITULO).run([&] {
+                    const auto importe = core::strictAmount(core::trimmed(celda));
+                    columna.total +=
+                        importe ? *importe : throw core::Error(core::Error::TypeMismatch);
+                });
         }
         columna.ancho = std::max(columna.ancho, columna.strTotal().size());
         todas.push_back(columna);
@@ -72,7 +78,7 @@ void clsAgenteInterface::ItfImprimirListView(const QString &strTitulo, const QSt
                                              bool booHorizontal, int lngTama,
                                              const QStringList &colTotales)
 {
-    core::Steps("Cargar Grid").run([&] {
+    core::Steps(TITULO).run([&] {
         const auto impresora =
             windows::printers().open({.title = strTitulo, .landscape = booHorizontal});
         if (!impresora)

@@ -75,7 +75,7 @@ core::FileLock PrepararCarpeta(const QString &strCarpeta)
     return preparando;
 }
 
-void InstalarCarpetaRed(const QString &strCarpeta)
+bool InstalarCarpetaRed(const QString &strCarpeta)
 {
     // Relative paths and addresses would make folders somewhere else.
     if (!strCarpeta.startsWith('/') || strCarpeta.startsWith("//"))
@@ -87,7 +87,8 @@ void InstalarCarpetaRed(const QString &strCarpeta)
                        "adibidez /mnt/sociedades."));
     core::createFolder(strCarpeta);
     const core::FileLock preparando = PrepararCarpeta(strCarpeta);
-    if (intArchivosRed(strCarpeta) == 1)
+    const int habia = intArchivosRed(strCarpeta);
+    if (habia == 1)
         throw core::Error(
             core::Error::InvalidCall,
             inLanguage("En la carpeta solo está una de las dos bases de datos compartidas.",
@@ -102,11 +103,17 @@ void InstalarCarpetaRed(const QString &strCarpeta)
             throw core::Error(core::Error::FileFailure,
                               core::Database::description(apertura, ruta));
     }
+    return habia == 0;
 }
 
 bool ClsConfInstalacion::booPrimeraVez() const
 {
     return core::upper(ficheroINI_.value(SECCION, "PrimeraVez", "S")) == u"S";
+}
+
+QString ClsConfInstalacion::strTipoInstalacion() const
+{
+    return core::upper(ficheroINI_.value(SECCION, "TipoInstalacion", "LOCAL"));
 }
 
 bool ClsConfInstalacion::booPreguntar()
@@ -116,6 +123,7 @@ bool ClsConfInstalacion::booPreguntar()
     if (ventana.wait() == windows::espCancelado)
         return false;
     const QString carpeta = ventana.strCarpetaRed();
+    booPrimerPuesto_ = ventana.booPrimerPuesto();
     if (!ficheroINI_.change([&](core::IniContent &ajustes) {
             ajustes.set(SECCION, "TipoInstalacion", carpeta.isEmpty() ? "LOCAL" : "RED");
             ajustes.set(SECCION, "CarpetaRed", carpeta);
@@ -131,8 +139,7 @@ bool ClsConfInstalacion::booCompletarInstalacion()
         const bool primera = booPrimeraVez();
         if (primera && !booPreguntar())
             return false;
-        const bool local =
-            core::upper(ficheroINI_.value(SECCION, "TipoInstalacion", "LOCAL")) == u"LOCAL";
+        const bool local = strTipoInstalacion() == u"LOCAL";
         strCarpetaTrabajo_ =
             local ? core::workingFolder() : ficheroINI_.value(SECCION, "CarpetaRed");
         // The folder of a share that is not mounted is empty, and must stay so: what is made there

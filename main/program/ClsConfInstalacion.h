@@ -12,6 +12,9 @@ public:
     explicit ClsConfInstalacion(const core::IniFile &ficheroINI) : ficheroINI_(ficheroINI) {}
 
     bool booPrimeraVez() const;
+    QString strTipoInstalacion() const; // "LOCAL" or "RED"
+    // False when the first start joined an office that was there already.
+    bool booPrimerPuesto() const { return booPrimerPuesto_; }
     // The folder with the catalogue and the returns, once the installation is complete.
     const QString &strCarpetaTrabajo() const { return strCarpetaTrabajo_; }
 
@@ -24,13 +27,14 @@ private:
 
     const core::IniFile &ficheroINI_;
     QString strCarpetaTrabajo_;
+    bool booPrimerPuesto_ = true;
 };
 
 // While several programs may prepare the same folder only one does.
 core::FileLock PrepararCarpeta(const QString &strCarpeta);
 
-// Makes a shared folder ready for its first user, or joins those who use it. Fails for one that can
-// not be shared, and leaves it as it was.
-void InstalarCarpetaRed(const QString &strCarpeta);
+// Makes a shared folder ready for its first user, or joins those who use it; answers whether this
+// is the first one. Fails for one that cannot be shared, and leaves it as it was.
+bool InstalarCarpetaRed(const QString &strCarpeta);
 
 } // namespace program

@@ -80,7 +80,7 @@ bool frmInstalacion::booPrepararRed(const QString &strCarpeta)
 {
     const windows::WaitPointer espera;
     core::Steps pasos = core::Steps::silent();
-    if (pasos.run([&] { InstalarCarpetaRed(strCarpeta); }))
+    if (pasos.run([&] { booPrimerPuesto_ = InstalarCarpetaRed(strCarpeta); }))
         return true;
     core::notices().inform(caption(), inLanguage("La ruta indicada: %1 no es válida.",
                                                  "Adierazitako bide-izena ez da baliozkoa: %1.")

@@ -13,6 +13,7 @@ public:
 
     // Empty for an installation of its own.
     const QString &strCarpetaRed() const { return strCarpetaRed_; }
+    bool booPrimerPuesto() const { return booPrimerPuesto_; }
 
 protected:
     void load() override;
@@ -24,6 +25,7 @@ private:
     bool booPrepararRed(const QString &strCarpeta);
 
     QString strCarpetaRed_;
+    bool booPrimerPuesto_ = true;
 };
 
 } // namespace program

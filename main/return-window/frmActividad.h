@@ -10,13 +10,18 @@ namespace returnwindow {
 // Tells what long work on a return is doing. Its window only comes when the work lasts.
 class frmActividad : public models::iActividad {
 public:
-    void strTituloInicial(const QString &texto) override { strTitulo_ = texto; }
+    void strTituloInicial(const QString &texto) override { strTituloInicial_ = texto; }
     void strMensajeInicial(const QString &texto) override { strMensaje_ = texto; }
     void Mostrar() override
     {
         ventana_.emplace();
-        ventana_->title(strTitulo_);
+        strTitulo(strTituloInicial_);
         strMensaje(strMensaje_);
+    }
+    void strTitulo(const QString &texto)
+    {
+        if (ventana_)
+            ventana_->title(texto);
     }
     void strMensaje(const QString &texto) override
     {
@@ -28,7 +33,7 @@ public:
     void Descargar() override { ventana_.reset(); }
 
 private:
-    QString strTitulo_;
+    QString strTituloInicial_;
     QString strMensaje_;
     std::optional<windows::Progress> ventana_;
 };

@@ -74,7 +74,11 @@ bool clsGestor_XML::booCargarFormato(const QString &p_strNF)
                  .lngContador = general::lngPAN_MEM(fields[2]),
                  .strVDefecto = fields[3],
                  .booImprimible = general::booPAN_MEM(fields[7]),
-                 .booTratable = general::booPAN_MEM(fields[6])});
+                 .booTratable = general::booPAN_MEM(fields[6]),
+                 .strObjeto = fields[4],
+                 .strPropiedad = fields[5],
+                 .strFTO_XML = fields[8],
+                 .lngLongitud = general::lngPAN_MEM(fields[9])});
         }
     });
     return steps.ok();

@@ -10,13 +10,17 @@
 
 namespace helpers {
 
-// One element of the filing file, as the layout file describes it.
+// One element of the filing file, as the layout file describes it. The last four serve its readers.
 struct clsCampo_XML {
     QString strNombre;
     int lngContador = 0; // its value is found under "K_" and this number
     QString strVDefecto; // "V": always empty; another text: always this value
     bool booImprimible = false;
     bool booTratable = false;
+    QString strObjeto{};
+    QString strPropiedad{};
+    QString strFTO_XML{};
+    int lngLongitud = 0;
 };
 
 // Writes the file for electronic filing: the data of one or more returns as tagged text, in an

@@ -38,6 +38,7 @@ public:
     // Once. After a failure the definitions before the fault stay.
     bool booCargarGestorObjetos(Almacenamiento &almacenamiento);
     const core::Collection<clsDefinicionObjeto> &Objetos() const { return objetos_; }
+    void Objetos(core::Collection<clsDefinicionObjeto> objetos) { objetos_ = std::move(objetos); }
 
     QString strTipoMemoria(const QString &o, const QString &p) const
     {

@@ -29,7 +29,10 @@ clsCampoImpresion clsCampoImpresion::deLinea(const DefinitionLine &linea)
     clsCampoImpresion campo;
     campo.strDescripcion_ = linea.field(15);
     campo.strPagina_ = normal(linea.field(2));
+    campo.strTag_ = normal(linea.field(7));
     campo.strAlineacion_ = normal(linea.field(10));
+    campo.strObjeto_ = normal(linea.field(12));
+    campo.strPropiedad_ = normal(linea.field(13));
     campo.booVital_ = si(linea.field(11));
     campo.booTabla_ = si(linea.field(16));
     core::Steps steps("Asignar Propiedades");

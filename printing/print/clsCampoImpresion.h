@@ -26,6 +26,10 @@ public:
     const QString &strDescripcion() const { return strDescripcion_; }
     bool booVital() const { return booVital_; }
     bool booTabla() const { return booTabla_; } // printed once a row
+    const QString &strTag() const { return strTag_; }
+    // Whose value it is, as the printing program knows it.
+    const QString &strObjeto() const { return strObjeto_; }
+    const QString &strPropiedad() const { return strPropiedad_; }
 
     // Cut and padded to its length; empty, with a box, when the map lacks its counter.
     QString strValor(const files::Values &datos) const;
@@ -48,6 +52,9 @@ private:
     QString strDescripcion_;
     QString strPagina_;
     QString strAlineacion_;
+    QString strTag_;
+    QString strObjeto_;
+    QString strPropiedad_;
     int lngPx_ = 0;
     int lngPy_ = 0;
     int lngLongitud_ = 0;

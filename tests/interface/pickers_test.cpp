@@ -1,6 +1,7 @@
 #include "interface/edText.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/interface/openscreen.h"
+#include "tests/support/windows/recorded.h"
 
 using interface::edText;
 
@@ -130,4 +131,22 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
                             }),
               "9");
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(Pickers, AListIsPrintedWithTheTotalsAskedFor)
+{
+    auto &table = window.area().add<windows::Table>("lsv");
+    table.columns({{"Nombre"}, {"Importe", 0, windows::Align::Right}});
+    table.rows({{{"Uno", "1.000,50"}}, {{"Dos", "dos"}}, {{"Tres", "2,25"}}});
+    services::DefGrid columns;
+    columns.add({.strOrigenDato = "NOMBRE", .strEtiqueta = "Nombre"});
+    columns.add({.strOrigenDato = "IMPORTE", .strEtiqueta = "Importe"});
+    support::RecordedPrinters printers;
+    const windows::PrintersScope scope(printers);
+    agent.ItfImprimirListView("Lista", {}, table, columns, false, 7, {" importe "});
+    EXPECT_EQ(machine.notices.count(), 1); // "dos" is no amount
+    EXPECT_EQ(machine.notices.last().title, "Cargar Grid");
+    const auto &lines = printers.paper.lines;
+    ASSERT_GT(lines.size(), 2u);
+    EXPECT_EQ(core::trimmed(lines.at(lines.size() - 2).text), "1.002,75");
 }
