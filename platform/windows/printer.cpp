@@ -27,12 +27,21 @@ const QString pdf = QStringLiteral("PDF");
 
 constexpr double twipsAnInch = 1440;
 constexpr double twipsAPoint = 20;
+constexpr double pointsAnInch = 72;
 
 // The font that stands in for Courier, with the same widths. Texts keep the height that they have
 // in Courier, so that they stand on the lines of a form.
 const QString courier = QStringLiteral("Nimbus Mono PS");
 constexpr double courierAscent = 0.8333; // of the size
 constexpr double courierHeight = 1.1328;
+
+QFont courierFont()
+{
+    QFont font(courier);
+    font.setStyleHint(QFont::Monospace);
+    font.setFixedPitch(true);
+    return font;
+}
 
 // Drawings are parsed once, however many pages and documents show them.
 Drawing *drawing(const QString &path)
@@ -96,9 +105,7 @@ public:
     {
         if (!begin())
             return;
-        QFont font("Courier New");
-        font.setStyleHint(QFont::Monospace);
-        font.setFixedPitch(true);
+        QFont font = courierFont();
         font.setBold(style.bold);
         font.setUnderline(style.underlined);
         font.setPointSizeF(style.points * shrink_);
@@ -107,12 +114,13 @@ public:
             shrink_ *= painter_.window().width() / width;
             font.setPointSizeF(style.points * shrink_);
         }
-        const QFontMetricsF metrics(font, device_.get());
-        if (pageEnded_ || y_ + metrics.height() > painter_.window().height())
+        // Whoever prints a list counts the lines of a page: they must not depend on the font.
+        const double size = font.pointSizeF() * device_->logicalDpiY() / pointsAnInch;
+        if (pageEnded_ || y_ + size * courierHeight > painter_.window().height())
             newPage();
         painter_.setFont(font);
-        painter_.drawText(QPointF(0, y_ + metrics.ascent()), text);
-        y_ += metrics.lineSpacing();
+        painter_.drawText(QPointF(0, y_ + size * courierAscent), text);
+        y_ += size * courierHeight;
     }
 
     void endPage() override { pageEnded_ = painter_.isActive(); }
@@ -136,8 +144,7 @@ public:
     {
         const QString wanted = core::upper(core::trimmed(name));
         const bool standsIn = wanted == u"COURIER" || wanted == u"COURIER NEW";
-        font_ = QFont(standsIn ? courier : name);
-        font_.setStyleHint(standsIn ? QFont::Monospace : QFont::AnyStyle);
+        font_ = standsIn ? courierFont() : QFont(name);
         font_.setHintingPreference(QFont::PreferNoHinting);
         font_.setPixelSize(std::max(1, qRound(points * twipsAPoint)));
         const QFontMetricsF metrics(font_);

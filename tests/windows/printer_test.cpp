@@ -50,6 +50,25 @@ TEST_F(PrinterTest, LinesGoOnAsManyPagesAsTheyNeed)
         << text.toStdString();
 }
 
+// Those who print a list count its lines, whatever fonts are installed.
+TEST_F(PrinterTest, APageHasRoomForTheLinesOfAList)
+{
+    for (const auto &[lying, points, columns, rows] :
+         {std::tuple(false, 8., 110, 75), {true, 7., 200, 60}}) {
+        const QString file = machine.path("lista.pdf");
+        const auto printer = printers().open({.file = file, .landscape = lying});
+        for (int page = 1; page <= 2; ++page) {
+            for (int heading = 1; heading <= 4; ++heading)
+                printer->line(QString(columns, '-'), {.points = points, .bold = true});
+            for (int row = 1; row <= rows; ++row)
+                printer->line(QString::number(row), {.points = points});
+            printer->endPage();
+        }
+        EXPECT_TRUE(printer->endDocument());
+        EXPECT_TRUE(read(file, "pdfinfo").contains(QRegularExpression("Pages: +2")));
+    }
+}
+
 TEST_F(PrinterTest, TextsAndPicturesStandWhereTheyShould)
 {
     const QString drawing = machine.path("marco.svg");
