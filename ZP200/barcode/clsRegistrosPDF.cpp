@@ -157,7 +157,7 @@ QString clsRegistrosPDF::strValorCaja(const clsApartado::Caja &caja) const
         return valor == u"X" ? "1" : "";
     if (caja.strTipo == u"FE")
         return valor.isEmpty() ? QString() : strFecha(valor, "ddMMyy");
-    // On paper final zeros are missing.
+    // On paper some have two decimals.
     const bool decimales = caja.strTipo == u"N3" || caja.strTipo == u"PR";
     const QString cifras = general::strQuitarDecimalesYMiles(
         decimales ? general::strCurrencyMEM_PAN(general::curPAN_MEM(valor, 3), false, 3) : valor);

@@ -344,7 +344,9 @@ QString clsCargador::strConvertir(const Registro &registro, const Campo &campo) 
                                   registro.texto, signo->second)) == u"-";
         return negativo ? u'-' + valor : valor;
     }
-    if (strClase_ == u"A05" && campo.propiedad == u"COD_PROV" && booCero(valor))
+    const bool ceroEsNada = campo.propiedad == u"PRIMER_ANYO" ||
+                            (strClase_ == u"A05" && campo.propiedad == u"COD_PROV");
+    if (ceroEsNada && booCero(valor))
         return {};
     if (registro.tipo == u"A09OBSER" && valor.startsWith(u'<'))
         return u' ' + valor.sliced(1); // a blank line, or a line that is set in

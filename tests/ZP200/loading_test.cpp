@@ -77,12 +77,15 @@ TEST_F(Loading, HeaderAndBoxes)
     EXPECT_EQ(dec.strPartida(272), "270.000,00");
     EXPECT_EQ(dec.strPartida(14), "1842");
     EXPECT_EQ(dec.strPartida(30), "X") << "the small company is 22 on the form";
-    EXPECT_TRUE(load(DataFile()
-                         .add("A03N0", {"PARTIDA=2757", "SIGNO=+", "VALOR=2001"})
-                         .add("A03N3", {"PARTIDA=5903", "SIGNO=+", "PENTERA=1002", "SEPARADOR=.",
-                                        "PDECIMAL=500"})));
+    EXPECT_TRUE(
+        load(DataFile()
+                 .add("A03N0", {"PARTIDA=2757", "SIGNO=+", "VALOR=2001"})
+                 .add("A03N3",
+                      {"PARTIDA=5903", "SIGNO=+", "PENTERA=1002", "SEPARADOR=.", "PDECIMAL=500"})
+                 .add("A03PR", {"PARTIDA=2212", "PENTERA=32", "SEPARADOR=.", "PDECIMAL=500"})));
     EXPECT_EQ(dec.strPartida(2757), "2001") << "a year";
-    EXPECT_EQ(dec.strPartida(16), "1.002,5") << "workers";
+    EXPECT_EQ(dec.strPartida(16), "1.002,50") << "workers";
+    EXPECT_EQ(dec.strPartida(2212), "32,500") << "a percentage";
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
@@ -140,11 +143,11 @@ TEST_F(Loading, ARowOfEachList)
          "OBSERVACIONES",
          {"COMENTARIO= SEGUNDA LINEA", "ORDEN=0001"}},
         {"A104",
-         {"EJ_ORIGEN=2001", "NORMATIVA=F", "CONCEPTO=DF01", "PORCENTAJE=45000", "PRIMER_ANYO=2001",
+         {"EJ_ORIGEN=2001", "NORMATIVA=F", "CONCEPTO=DF01", "PORCENTAJE=45000", "PRIMER_ANYO=0",
           "ULTIMO_ANYO=2016", "IM_INICIAL=10000", "IM_APLICADO=3000", "IM_PENDIENTE=7000"},
          "DED_CON_LIM",
-         {"EJ_ORIGEN=2001", "LIMITE=45,000", "ULTIMO_ANYO=2016", "IM_INICIAL=100,00",
-          "IM_PENDIENTE=70,00"}},
+         {"EJ_ORIGEN=2001", "LIMITE=45,000", "PRIMER_ANYO=", "ULTIMO_ANYO=2016",
+          "IM_INICIAL=100,00", "IM_PENDIENTE=70,00"}},
         {"A111", {"NIF=B24681355"}, "COM_VOL_OPER", {"NIF=B24681355"}},
         {"A112", {"NIF=B24681355"}, "VOL_OPER_NO_RES", {"NIF=B24681355"}},
     };

@@ -30,17 +30,20 @@ private:
     const Table &table_;
 };
 
-// How numbers are printed that are no amounts: a year has no thousands, and two workers are no
-// "2,000".
+// How numbers are printed that are no amounts: a year has no thousands, and a percentage has the
+// decimals of its box, as far as the data file of a return carries them.
 std::map<QString, QString> patterns(const Sheets &sheets)
 {
+    constexpr int carried = 3;
     std::map<QString, QString> result;
     for (const Box &box : boxes(sheets)) {
         const QString kind = sheets.kind(*box.item);
         if (kind == u"NE")
             result[QString::number(box.item->number)] = "#############0";
         else if (kind == u"ND" || kind == u"NB")
-            result[QString::number(box.item->number)] = "##,###,###,##0.###";
+            result[QString::number(box.item->number)] =
+                "##,###,###,##0." +
+                QString(qMin(sheets.type(*box.item)->setting("DECIMALES").toInt(), carried), u'0');
     }
     return result;
 }
