@@ -38,6 +38,27 @@ TEST_F(PrintedSheets, AreThoseOfBothCopies)
     EXPECT_EQ(paper.jobs.size(), 2u);
 }
 
+// No establishments, no holdings, no holders: that is told on sheet 2, and needs no other.
+TEST_F(PrintedSheets, HaveTheListsThatAreAnsweredWithNone)
+{
+    for (const DataFile &empty : {ordinaryReturn(), simplifiedReturn()}) {
+        const auto marks = [&](const DataFile &file) {
+            paper.drawn.clear();
+            EXPECT_EQ(run(file, {"COPIASINTERESADO=0"}), QStringList());
+            return std::ranges::count_if(paper.drawn, [](const auto &drawn) {
+                return drawn.page == 2 && drawn.text == u"X";
+            });
+        };
+        const auto before = marks(empty);
+        const QString usual = sheets();
+        DataFile answered = empty;
+        for (const char *list : {"PARTIDA=3801", "PARTIDA=3802", "PARTIDA=3803"})
+            answered.add("A03MR", {list, "MARCA=X"});
+        EXPECT_EQ(marks(answered), before + 3);
+        EXPECT_EQ(sheets(), usual);
+    }
+}
+
 TEST_F(PrintedSheets, AreOnlyThoseThatWereAskedFor)
 {
     EXPECT_EQ(run(ordinaryReturn(), {"OPCIONES=4, a4"}), QStringList());
