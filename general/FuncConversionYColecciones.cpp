@@ -106,6 +106,22 @@ QString strFormatearFecha(const QString &texto, QChar separador, Meses meses)
     return cifras(dia, 2) + separador + cifras(mes, 2) + separador + cifras(ano, 4);
 }
 
+QString strFormatearHora(const QString &texto)
+{
+    static const QRegularExpression otros("[^0-9:]");
+    const QString hora = QString(texto).remove(otros);
+    const QStringList partes = hora.split(u':');
+    if (hora.isEmpty() || partes.size() > 3)
+        return {};
+    const auto parte = [&](int i) {
+        const QString cifras = partes.value(i);
+        bool cabe = true;
+        const int numero = cifras.toInt(&cabe);
+        return cabe || cifras.isEmpty() ? numero : -1;
+    };
+    return QTime(parte(0), parte(1), parte(2)).toString("HH:mm:ss");
+}
+
 QString strFechaDDMMYYYY_YYYYMMDD(const QString &texto)
 {
     const QString fecha = core::trimmed(texto);

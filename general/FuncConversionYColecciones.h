@@ -33,6 +33,9 @@ QString strQuitarDecimalesYMiles(QString texto);
 enum class Meses { Calendario, De31Dias };
 QString strFormatearFecha(const QString &texto, QChar separador = u'-',
                           Meses meses = Meses::Calendario);
+// "09:05:00" of hours, minutes and seconds between colons, where missing ones are 0; nothing when
+// it is no time of day.
+QString strFormatearHora(const QString &texto);
 // Eight digits turned round, whatever they mean.
 QString strFechaDDMMYYYY_YYYYMMDD(const QString &texto);
 

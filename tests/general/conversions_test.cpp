@@ -50,6 +50,16 @@ TEST(Conversions, Dates)
     }
 }
 
+TEST(Conversions, Times)
+{
+    const std::pair<const char *, const char *> cases[] = {
+        {"23:59:59", "23:59:59"},  {"24:00:00", ""}, {"9:5", "09:05:00"},
+        {" 7 : 30 h", "07:30:00"}, {"12:60:00", ""}, {"99999999999:0", ""},
+        {"1:2:3:4", ""},           {"", ""}};
+    for (const auto &[text, time] : cases)
+        EXPECT_EQ(strFormatearHora(text), time) << text;
+}
+
 TEST(Conversions, Marks)
 {
     for (const char *marked : {"S", " x ", "X"})
