@@ -197,6 +197,9 @@ void clsGestorCS::Restaurar(const std::vector<Declaracion> &elegidas, const QStr
                 }
                 recuperada.Colocar();
                 colRestauradas += core::fileName(fichero);
+                if (recuperada.booReparada())
+                    core::notices().inform(titulo,
+                                           strTexto(RESTAURAR, "T19").arg(core::fileName(fichero)));
             });
             if (pasos.error()) {
                 core::notices().inform(

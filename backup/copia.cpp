@@ -23,12 +23,21 @@ namespace {
 // A return that opens may still be damaged inside, and would take the place of the last good copy.
 void Abrir(Database &bd, const QString &strRuta)
 {
-    auto apertura = bd.open(strRuta, Database::Access::ReadOnly);
-    if (apertura == Database::Opening::Opened && bd.state() != Database::State::Sound)
-        apertura = Database::Opening::Damaged;
-    if (apertura != Database::Opening::Opened)
-        throw core::Error(core::Error::Database,
-                          Database::description(apertura, core::fileName(strRuta)));
+    const QString nombre = core::fileName(strRuta);
+    if (const auto apertura = bd.open(strRuta, Database::Access::ReadOnly);
+        apertura != Database::Opening::Opened)
+        throw core::Error(core::Error::Database, Database::description(apertura, nombre));
+    if (const auto estado = bd.state(); estado != Database::State::Sound)
+        throw core::Error(core::Error::Database, Database::description(estado, nombre));
+}
+
+// Makes wrong indexes anew; the return keeps the date of its last change.
+bool booReparar(Database &bd, const QString &strRuta)
+{
+    const QDateTime cambio = core::fileTime(strRuta);
+    const bool reparada = bd.open(strRuta) == Database::Opening::Opened && bd.reindex();
+    core::fileTime(strRuta, cambio);
+    return reparada;
 }
 
 void Borrar(const QString &strCarpeta)
@@ -202,11 +211,11 @@ Recuperada::~Recuperada()
         core::Steps::silent().run([&] { core::deleteFile(strTemporal_); });
 }
 
-void Recuperada::Comprobar() const
+void Recuperada::Comprobar()
 {
     const QString nombre = core::fileName(strFichero_);
     Database bd;
-    auto apertura = bd.open(strTemporal_, Database::Access::ReadOnly);
+    const auto apertura = bd.open(strTemporal_, Database::Access::ReadOnly);
     if (apertura == Database::Opening::Foreign ||
         (apertura == Database::Opening::Opened &&
          !bd.tables().contains("PARTIDAS", Qt::CaseInsensitive)))
@@ -214,10 +223,13 @@ void Recuperada::Comprobar() const
                           inLanguage("'%1' no es una declaración de este programa",
                                      "'%1' ez da programa honen aitorpen bat")
                               .arg(nombre));
-    if (apertura == Database::Opening::Opened && bd.state() != Database::State::Sound)
-        apertura = Database::Opening::Damaged;
     if (apertura != Database::Opening::Opened)
         throw core::Error(core::Error::Database, Database::description(apertura, nombre));
+    const auto estado = bd.state();
+    booReparada_ = estado == Database::State::WrongIndexes && booReparar(bd, strTemporal_);
+    if (estado != Database::State::Sound && !booReparada_)
+        throw core::Error(core::Error::Database,
+                          Database::description(Database::State::Damaged, nombre));
 }
 
 void Recuperada::Colocar()

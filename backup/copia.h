@@ -54,14 +54,17 @@ public:
 
     const QString &strFichero() const { return strFichero_; }
     const QString &strTemporal() const { return strTemporal_; }
+    // Whether its lists may hold lines that had been deleted.
+    bool booReparada() const { return booReparada_; }
 
     void Colocar();
 
 private:
-    void Comprobar() const;
+    void Comprobar();
 
     QString strFichero_;
     QString strTemporal_;
+    bool booReparada_ = false;
     core::FileLock enUso_; // it may be older than what is cleared away in that folder
 };
 

@@ -39,7 +39,10 @@ bool clsConexionBD::booAbierta() const
 
 core::Database::State clsConexionBD::estado()
 {
-    return d->base.state();
+    const auto estado = d->base.state();
+    return estado == core::Database::State::WrongIndexes && d->base.reindex()
+               ? core::Database::State::Sound
+               : estado;
 }
 
 QByteArray clsConexionBD::strHuella()

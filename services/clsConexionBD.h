@@ -45,7 +45,7 @@ public:
     core::Property<QString> strDAOSystemDB;
 
     bool booAbierta() const;
-    // Whether its file is still there and sound.
+    // Whether its file is still there and sound. Wrong indexes are made anew.
     core::Database::State estado();
     bool booAbrir(bool booActivarBloqueos = false);
     bool booCerrar();

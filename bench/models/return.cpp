@@ -118,11 +118,17 @@ void calculateTwice(benchmark::State &state)
         }
 }
 
+// Its file is looked through each time.
+bool sound(controlMainDeclaracion &control)
+{
+    return control.objWBD()->estado() == core::Database::State::Sound;
+}
+
 void save(benchmark::State &state)
 {
     auto &control = installation().control;
     for (auto _ : state)
-        if (!control.booSave())
+        if (!sound(control) || !control.booSave())
             return state.SkipWithError("not saved");
 }
 
@@ -130,7 +136,7 @@ void open(benchmark::State &state)
 {
     auto &control = installation().control;
     for (auto _ : state)
-        if (!control.Load())
+        if (!sound(control) || !control.Load())
             return state.SkipWithError("not opened");
 }
 

@@ -23,19 +23,6 @@ using core::Database;
 using core::inLanguage;
 namespace partida = models::partida;
 
-namespace {
-
-QStringList columnas(Database &bd, const QString &strBase, const QString &strTabla)
-{
-    QStringList nombres;
-    for (const auto fila :
-         bd.query("SELECT name FROM pragma_table_info(?, ?)", {strTabla, strBase}))
-        nombres.append(fila[1].toText());
-    return nombres;
-}
-
-} // namespace
-
 QString strPlantilla()
 {
     return core::joinPath(core::programFolder(), "_NEW/NEW.MDB");
@@ -56,9 +43,9 @@ void Adjuntar(Database &bd, const QString &strFichero, const QString &strNombre)
 void CopiarTabla(Database &bd, const QString &strTabla, const QString &strOrigen,
                  const QString &strDestino)
 {
-    const QStringList origen = columnas(bd, strOrigen, strTabla);
+    const QStringList origen = bd.columns(strTabla, strOrigen);
     QStringList comunes;
-    for (const QString &columna : columnas(bd, strDestino, strTabla))
+    for (const QString &columna : bd.columns(strTabla, strDestino))
         if (origen.contains(columna, Qt::CaseInsensitive))
             comunes.append(Database::quoted(columna));
     if (comunes.isEmpty())
@@ -254,9 +241,17 @@ bool booActualizar(Database &bd, const QString &strFichero)
     return actual;
 }
 
+// Statements have missed rows of such a file: what was saved since may hold some that were deleted.
+void RepararIndices(program::Mainbas &programa, Database &bd, const QString &strFichero)
+{
+    if (bd.state() == Database::State::WrongIndexes && bd.reindex())
+        core::notices().inform(inLanguage("Comprobar BD", "DB egiaztatu"),
+                               programa.strMensaje("COPIA_RESTAURAR", "T19").arg(strFichero));
+}
+
 } // namespace
 
-bool booComprobarVersion(const program::Mainbas &programa, const QString &strFichero)
+bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
 {
     const QString ruta = core::joinPath(programa.strCarpetaDatos(), strFichero);
     // Nobody else opens it until it is up to date.
@@ -281,6 +276,7 @@ bool booComprobarVersion(const program::Mainbas &programa, const QString &strFic
                 : Database::description(opening, ruta));
         return false;
     }
+    RepararIndices(programa, bd, strFichero);
     return intVersion(bd) == VERSION_BD || booActualizar(bd, ruta);
 }
 
@@ -335,13 +331,15 @@ Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QS
 
 // Through the database: a return that is open keeps its locks, and one that others work on is not
 // replaced.
-void copiar(const QString &strOrigen, const QString &strDestino)
+void copiar(const QString &strOrigen, const QString &strDestino, bool booReparable)
 {
     Database origen;
     Abrir(origen, strOrigen, Database::Access::ReadOnly);
-    if (origen.state() != Database::State::Sound) // it would take the place of a good one
-        throw core::Error(core::Error::Database,
-                          Database::description(Database::Opening::Damaged, strOrigen));
+    const auto estado = origen.state();
+    // It would take the place of a good one.
+    if (estado != Database::State::Sound &&
+        !(booReparable && estado == Database::State::WrongIndexes))
+        throw core::Error(core::Error::Database, Database::description(estado, strOrigen));
     origen.copyTo(strDestino);
 }
 
@@ -361,9 +359,11 @@ Copiada booCopiarDec(program::Mainbas &programa, const QString &strOrigen,
     if (const Answer respuesta = reemplazar(programa, strOrigen, strDestino);
         respuesta != Answer::Yes)
         return respuesta == Answer::No ? Copiada::No : Copiada::Terminar;
+    // One that comes into this program is repaired when it is opened.
+    const bool llega = core::sameFile(core::folderName(strDestino), programa.strCarpetaDatos());
     while (true) {
         core::Steps pasos = core::Steps::silent();
-        if (pasos.run([&] { copiar(strOrigen, strDestino); })) {
+        if (pasos.run([&] { copiar(strOrigen, strDestino, llega); })) {
             programa.objGestorDeclaraciones().DeclaracionGuardada(core::fileName(strDestino));
             return Copiada::Si;
         }

@@ -45,10 +45,10 @@ void SepararNombres(const QString &strCarpeta);
 // so never one that is being made now.
 void BorrarRestos(const QString &strCarpeta, const QString &strPatron);
 
-// Whether a return of the folder DATOS can be opened. One of another layout is rebuilt, and the
-// file as it was stays beside it with the extension "BAK". Else the user is told why not, and the
-// file stays as it is.
-bool booComprobarVersion(const program::Mainbas &programa, const QString &strFichero);
+// Whether a return of the folder DATOS can be opened. Wrong indexes are made anew. One of another
+// layout is rebuilt, and the file as it was stays beside it with the extension "BAK". Else the user
+// is told why not, and the file stays as it is.
+bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero);
 
 // What became of a return that was to be copied.
 enum class Copiada {

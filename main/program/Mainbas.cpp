@@ -22,6 +22,8 @@
 
 #include <QElapsedTimer>
 
+#include <algorithm>
+
 namespace program {
 
 using core::inLanguage;
@@ -174,7 +176,7 @@ void Mainbas::PrepararDatos()
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
     // The returns tell themselves what their catalogue holds: only the notes of their prints are
     // lost. The other one holds locks of programs that run, and without it nobody could restore.
-    const QString copia = strReparar(BD_ESCRITURA, "CABECERA_DECLARACION");
+    const QString copia = strReparar(BD_ESCRITURA);
     if (!copia.isEmpty())
         core::notices().inform(
             TITULO,
@@ -183,22 +185,32 @@ void Mainbas::PrepararDatos()
                        "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin da.\r\n"
                        "Aitorpenak ez dira aldatu. Hondatutako katalogoa hemen dago: '%1'.")
                 .arg(copia));
-    strReparar(BD_RED, "Bloqueos");
+    strReparar(BD_RED);
 }
 
-// Puts the installed file in the place of a damaged one, and answers where that is now.
-QString Mainbas::strReparar(const QString &strBase, const QString &strTabla) const
+// Puts the installed file in the place of one that is damaged or lacks a column, and answers where
+// that is now.
+QString Mainbas::strReparar(const QString &strBase) const
 {
     using core::Database;
     const QString base = joinPath(strCarpetaTrabajo_, strBase);
     const QString instalada = joinPath(core::programFolder(), strBase);
     const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
+    Database nueva;
+    catalogue::Abrir(nueva, instalada, Database::Access::ReadOnly);
     Database bd;
+    const auto completa = [&] {
+        return std::ranges::all_of(nueva.tables(), [&](const QString &tabla) {
+            const QStringList columnas = bd.columns(tabla);
+            return std::ranges::all_of(nueva.columns(tabla), [&](const QString &columna) {
+                return columnas.contains(columna, Qt::CaseInsensitive);
+            });
+        });
+    };
     const auto sana = [&](Database::Access acceso) {
         const auto apertura = bd.open(base, acceso);
         return apertura == Database::Opening::Opened
-                   ? bd.state() == Database::State::Sound &&
-                         bd.tables().contains(strTabla, Qt::CaseInsensitive)
+                   ? bd.state() == Database::State::Sound && completa()
                    : apertura != Database::Opening::Foreign &&
                          apertura != Database::Opening::Damaged;
     };
@@ -213,7 +225,7 @@ QString Mainbas::strReparar(const QString &strBase, const QString &strTabla) con
         if (core::fileExists(base + con))
             core::moveFile(base + con, copia + con);
     }
-    core::copyFile(instalada, base);
+    nueva.copyTo(base);
     return copia;
 }
 

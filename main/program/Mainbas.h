@@ -80,7 +80,7 @@ private:
     bool booUnicaInstancia();
     bool booInstalar();
     void PrepararDatos();
-    QString strReparar(const QString &strBase, const QString &strTabla) const;
+    QString strReparar(const QString &strBase) const;
     bool booAbrirBaseLectura();
     bool booAbrirBaseEscritura();
     bool booCargarDeclaraciones(Inicio &inicio);

@@ -7,6 +7,7 @@
 #include "platform/core/files.h"
 #include "platform/core/log.h"
 #include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
 
 #include <QCache>
@@ -69,6 +70,7 @@ Database::Opening openingOf(const SQLite::Exception &exception)
 {
     switch (exception.getErrorCode()) {
     case SQLITE_NOTADB:
+    case SQLITE_ERROR: // a format that the engine does not know
         return Database::Opening::Foreign;
     case SQLITE_CORRUPT:
         return Database::Opening::Damaged;
@@ -444,14 +446,45 @@ Database::State Database::state()
     sqlite3_file_control(connection().engine.getHandle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
     if (moved)
         return State::Gone;
+    const auto passes = [this](const char *check) {
+        return connection().engine.execAndGet(check).getString() == std::string("ok");
+    };
     try {
-        const std::string found =
-            connection().engine.execAndGet("PRAGMA quick_check(1)").getString();
-        return found == "ok" ? State::Sound : State::Damaged;
+        if (passes("PRAGMA integrity_check(1)"))
+            return State::Sound;
+        // The same without a look into the indexes.
+        return passes("PRAGMA quick_check(1)") ? State::WrongIndexes : State::Damaged;
     } catch (const SQLite::Exception &exception) {
+        // A definition that has lost its sense is no more than an error to the engine.
         const int code = exception.getErrorCode();
-        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB ? State::Damaged : State::Sound;
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR
+                   ? State::Damaged
+                   : State::Sound;
     }
+}
+
+QString Database::description(State state, const QString &path)
+{
+    switch (state) {
+    case State::Sound:
+        return {};
+    case State::Gone:
+        return description(Opening::Missing, path);
+    case State::WrongIndexes:
+        return inLanguage("El fichero '%1' está dañado, pero se puede reparar: ábralo una vez en "
+                          "este programa",
+                          "'%1' fitxategia hondatuta dago, baina konpon daiteke: ireki behin "
+                          "programa honetan")
+            .arg(path);
+    case State::Damaged:
+        break;
+    }
+    return description(Opening::Damaged, path);
+}
+
+bool Database::reindex()
+{
+    return Steps::silent().run([this] { execute("REINDEX"); });
 }
 
 QString Database::quoted(const QString &name)
@@ -495,6 +528,14 @@ Rows Database::query(const QString &sql, const Values &values)
         });
     });
     return rows;
+}
+
+QStringList Database::columns(const QString &table, const QString &base)
+{
+    QStringList names;
+    for (const auto row : query("SELECT name FROM pragma_table_info(?, ?)", {table, base}))
+        names += row[1].toText();
+    return names;
 }
 
 QByteArray Database::digest()

@@ -114,11 +114,16 @@ public:
 
     enum class State {
         Sound,
-        Gone, // deleted, or another file bears its name by now
+        Gone,         // deleted, or another file bears its name by now
+        WrongIndexes, // all rows are there, but a statement may miss some: see reindex
         Damaged
     };
     // What became of the file since it was opened. Reads all of it.
     State state();
+    // What to tell the user about a file that is not sound.
+    static QString description(State state, const QString &path);
+    // Makes all indexes anew from the rows. False when the rows or the disk do not allow it.
+    bool reindex();
 
     // A table or column name as SQL takes it: in square brackets. Write names as they were defined,
     // accented capitals are not found by their small letters.
@@ -131,6 +136,8 @@ public:
     Rows query(const QString &sql, const Values &values = {});
 
     QStringList tables() { return named("table"); }
+    // Of a table, also one of an attached file.
+    QStringList columns(const QString &table, const QString &base = QStringLiteral("main"));
     QStringList views() { return named("view"); }
 
     // The same as long as all tables hold the same rows in the same order.

@@ -6,6 +6,7 @@
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
 #include "platform/core/textfile.h"
+#include "tests/support/damage.h"
 #include "tests/support/environment.h"
 
 #include <QFile>
@@ -162,6 +163,25 @@ TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
         EXPECT_EQ(core::folderExists(folder + "/mine_"), former && current);
         EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
     }
+}
+
+TEST_F(Copies, HoldNoReturnWithWrongIndexesButBringOneBackRepaired)
+{
+    const auto mine = make("2003MINE.S03", "MÍA");
+    const QString path = joinPath(data, mine.strFichero);
+    copy({mine});
+    support::spoilIndex(path, "PARTIDAS 1");
+    EXPECT_TRUE(faultOf([&] { copy({mine}); }).contains("ábralo una vez"));
+
+    // A copy made before anybody looked.
+    const QDateTime before(QDate(2004, 6, 1), QTime(9, 30, 11));
+    core::fileTime(path, before);
+    core::packFiles(joinPath(folder, "File1.pkw"), {path});
+    Recuperada back(folder, backup::LeerLista(folder).declaraciones[0], data);
+    EXPECT_TRUE(back.booReparada());
+    back.Colocar();
+    EXPECT_EQ(core::fileTime(path), before);
+    copy({mine});
 }
 
 TEST_F(Copies, OnlyOneIsMadeInAPlaceAndOnlyWhereItBegan)

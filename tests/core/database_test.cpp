@@ -1,4 +1,5 @@
 #include "platform/core/database.h"
+#include "tests/support/damage.h"
 #include "tests/support/environment.h"
 
 #include <QDir>
@@ -348,6 +349,30 @@ TEST_F(DatabaseTest, TakesThePlaceOfAFileWithAnInterruptedChange)
     offer();
     EXPECT_EQ(errorOf([&] { Database::replace(other, path); }), Error::FileFailure);
     EXPECT_EQ(errorOf([&] { Database::remove(path); }), Error::FileFailure);
+}
+
+// The engine itself does not notice: it finds fewer rows, and deletes fewer.
+TEST_F(DatabaseTest, MakesWrongIndexesAnew)
+{
+    Database database;
+    database.create(path);
+    database.execute("CREATE TABLE T (C TEXT COLLATE SPANISH); CREATE UNIQUE INDEX I ON T (C); "
+                     "INSERT INTO T VALUES ('line 1'), ('line 3');");
+    support::spoilIndex(path, "I");
+    database.open(path);
+    const auto found = [&] { return database.query("SELECT * FROM T WHERE C = 'line 1'").count(); };
+    EXPECT_EQ(found(), 0);
+    EXPECT_EQ(database.state(), Database::State::WrongIndexes);
+    EXPECT_TRUE(database.reindex());
+    EXPECT_EQ(database.state(), Database::State::Sound);
+    EXPECT_EQ(found(), 1);
+
+    // The same line came in once more meanwhile.
+    support::spoilIndex(path, "I");
+    database.open(path);
+    database.execute("INSERT INTO T VALUES ('line 1')");
+    EXPECT_FALSE(database.reindex());
+    EXPECT_EQ(database.state(), Database::State::WrongIndexes);
 }
 
 TEST_F(DatabaseTest, CopiesAndCompactsWhileOpen)

@@ -6,6 +6,7 @@
 #include "platform/core/paths.h"
 #include "platform/core/textfile.h"
 #include "tests/main/program.h"
+#include "tests/support/damage.h"
 
 #include <QFileInfo>
 
@@ -130,6 +131,13 @@ TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
          [&] {
              core::deleteFile(base);
              Database().create(base);
+         }},
+        {"with a wrong index", [&] { support::spoilIndex(base, "CABECERA_DECLARACION 2"); }},
+        {"without a column",
+         [&] {
+             Database older;
+             ASSERT_EQ(older.open(base), Database::Opening::Opened);
+             older.execute("ALTER TABLE CABECERA_DECLARACION DROP COLUMN PRINT_TIPO");
          }},
     };
     for (const auto &[what, damage] : cases) {
@@ -464,6 +472,33 @@ TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
               "No se pudo traspasar los datos de la tabla 'ESTABLECIMIENTOS'.");
     EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList(file));
+}
+
+// Lines that the index did not lead to stayed in the file when their list was saved.
+TEST_F(Catalogue, OpensAReturnWithWrongIndexesAndAsksForALookAtItsLists)
+{
+    const QString file = make();
+    Database data;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    data.execute("INSERT INTO DEDUCCION_VALOR (CLAVE) VALUES ('NADA')");
+    data.close();
+    support::spoilIndex(path(file), "DEDUCCION_VALOR 1");
+    // Copied it would count as good, but it may come from elsewhere.
+    machine.notices.answer(Answer::Abort);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(file), machine.path("copy.S03")),
+              catalogue::Copiada::Terminar);
+    EXPECT_TRUE(machine.notices.last().text.contains("ábralo una vez"));
+    core::moveFile(path(file), machine.path(file));
+    EXPECT_EQ(catalogue::booCopiarDec(*program, machine.path(file), path(file)),
+              catalogue::Copiada::Si);
+
+    for (const int boxes : {1, 0}) {
+        machine.notices.clear();
+        EXPECT_TRUE(program->bouMain().booAbrir(file));
+        EXPECT_EQ(machine.notices.count(), boxes);
+        EXPECT_EQ(program->objControlMain().objWBD()->estado(), Database::State::Sound);
+        ASSERT_TRUE(program->bouMain().booCerrarDeclaracion());
+    }
 }
 
 TEST_F(Catalogue, RefusesAReturnThatIsInUse)
