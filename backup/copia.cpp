@@ -40,6 +40,14 @@ bool booReparar(Database &bd, const QString &strRuta)
     return reparada;
 }
 
+core::Error errorAjena(const QString &strFichero)
+{
+    return core::Error(core::Error::Database,
+                       inLanguage("'%1' no es una declaración de este programa",
+                                  "'%1' ez da programa honen aitorpen bat")
+                           .arg(strFichero));
+}
+
 void Borrar(const QString &strCarpeta)
 {
     core::Steps::silent().run([&] { core::deleteFolder(strCarpeta); });
@@ -197,7 +205,10 @@ Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
     strTemporal_ = core::createTemporaryFile({}, strCarpetaDatos);
     try {
         enUso_.take(strTemporal_ + "-lock", core::FileLock::Kind::Shared);
-        archivo.extract(0, strTemporal_);
+        archivo.extract(0, strTemporal_, [&](QByteArrayView comienzo) {
+            if (!Database::recognises(comienzo))
+                throw errorAjena(nombre);
+        });
         Comprobar();
     } catch (...) {
         core::Steps::silent().run([&] { core::deleteFile(strTemporal_); });
@@ -219,10 +230,7 @@ void Recuperada::Comprobar()
     if (apertura == Database::Opening::Foreign ||
         (apertura == Database::Opening::Opened &&
          !bd.tables().contains("PARTIDAS", Qt::CaseInsensitive)))
-        throw core::Error(core::Error::Database,
-                          inLanguage("'%1' no es una declaración de este programa",
-                                     "'%1' ez da programa honen aitorpen bat")
-                              .arg(nombre));
+        throw errorAjena(nombre);
     if (apertura != Database::Opening::Opened)
         throw core::Error(core::Error::Database, Database::description(apertura, nombre));
     const auto estado = bd.state();

@@ -69,6 +69,8 @@ std::optional<QDateTime> readTime(zip *archive, zip_uint64_t entry)
     return {};
 }
 
+constexpr zip_uint64_t largestEntry = 200'000'000;
+
 using OpenArchive = std::unique_ptr<zip, decltype(&zip_discard)>;
 
 } // namespace
@@ -125,17 +127,32 @@ Archive::~Archive()
     zip_discard(archive_);
 }
 
-void Archive::extract(int index, const QString &target) const
+void Archive::extract(int index, const QString &target, const Check &check) const
 {
     const std::unique_ptr<zip_file, decltype(&zip_fclose)> entry(
         index < 0 ? nullptr : zip_fopen_index(archive_, index, 0), &zip_fclose);
-    if (!entry)
+    zip_stat_t about;
+    if (!entry || zip_stat_index(archive_, index, 0, &about) != 0)
         fail(path_, reasonOf(archive_));
+    if (about.size > largestEntry)
+        throw Error(Error::FileFailure,
+                    inLanguage("El fichero comprimido '%1' ocuparía demasiado al descomprimirlo",
+                               "'%1' konprimatutako fitxategiak leku gehiegi hartuko luke "
+                               "deskonprimatzean")
+                        .arg(path_));
     ByteFile file(target, ByteFile::Mode::Replace);
     QByteArray block(1 << 16, Qt::Uninitialized);
     zip_int64_t read = 0;
-    while ((read = zip_fread(entry.get(), block.data(), block.size())) > 0)
-        file.append(QByteArrayView(block).first(read));
+    zip_uint64_t done = 0;
+    while ((read = zip_fread(entry.get(), block.data(), block.size())) > 0) {
+        const auto piece = QByteArrayView(block).first(read);
+        if (check && done == 0)
+            check(piece);
+        done += static_cast<zip_uint64_t>(read);
+        if (done > about.size) // it told less than it holds
+            fail(path_, ZIP_ER_INCONS);
+        file.append(piece);
+    }
     if (read < 0)
         fail(path_, zip_error_code_zip(zip_file_get_error(entry.get())));
     file.commit();

@@ -2,8 +2,11 @@
 
 #include "platform/core/error.h"
 
+#include <QByteArrayView>
 #include <QString>
 #include <QStringList>
+
+#include <functional>
 
 struct zip;
 
@@ -24,8 +27,11 @@ public:
     // In archive order, as they are stored: never use one as a path unchecked.
     const QStringList &names() const { return names_; }
 
-    // The entry at an index of names(). The target is replaced once the new file is complete.
-    void extract(int index, const QString &target) const;
+    // Throws when the beginning of an entry is not what the caller expects.
+    using Check = std::function<void(QByteArrayView beginning)>;
+    // The entry at an index of names(). The target is replaced once the new file is complete. One
+    // of more than 200 MB is an Error: a small archive could fill the disk.
+    void extract(int index, const QString &target, const Check &check = {}) const;
 
 private:
     QString path_;

@@ -354,6 +354,11 @@ struct Database::Connection {
 Database::Database() = default;
 Database::~Database() = default;
 
+bool Database::recognises(QByteArrayView beginning)
+{
+    return beginning.startsWith(QByteArrayView("SQLite format 3\0", 16));
+}
+
 Database::Opening Database::open(const QString &path, Access access)
 {
     close();

@@ -101,6 +101,8 @@ public:
     Database(const Database &) = delete;
     Database &operator=(const Database &) = delete;
 
+    // Whether a file that begins like this may be a database.
+    static bool recognises(QByteArrayView beginning);
     // Never creates or changes a file. Closes what was open before.
     Opening open(const QString &path, Access access = Access::Shared);
     // What to tell the user about an opening that failed.

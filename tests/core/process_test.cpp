@@ -109,3 +109,22 @@ TEST_F(ArchiveTest, RefusesWhatIsDamaged)
     EXPECT_THROW(Archive{path}, Error);
     EXPECT_THROW(Archive{machine.path("falta.zip")}, Error);
 }
+
+TEST_F(ArchiveTest, UnpacksNoMoreThanItTellsAndNoMoreThanTheDiskBears)
+{
+    packFiles(path, files);
+    const QByteArray sound = ByteFile(path).readAll();
+    const auto refuse = [](QByteArrayView beginning) {
+        if (beginning.startsWith("uno"))
+            throw Error(Error::FileFailure);
+    };
+    EXPECT_THROW(Archive(path).extract(0, machine.path("a.txt"), refuse), Error);
+    const qsizetype told = sound.indexOf("PK\1\2") + 24; // how long the first entry is
+    for (const QByteArray &size : {QByteArray("\1\0\0\0", 4), QByteArray("\0\0\0\x40", 4)}) {
+        ByteFile archive(path, ByteFile::Mode::Replace);
+        archive.append(QByteArray(sound).replace(told, 4, size));
+        archive.commit();
+        EXPECT_THROW(Archive(path).extract(0, machine.path("a.txt")), Error);
+        EXPECT_FALSE(fileExists(machine.path("a.txt")));
+    }
+}
