@@ -9,7 +9,9 @@
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
+#include "platform/core/textfile.h"
 
+#include <QDir>
 #include <QScopeGuard>
 
 namespace backup {
@@ -48,6 +50,15 @@ core::Error errorAjena(const QString &strFichero)
                            .arg(strFichero));
 }
 
+// No name that a user would give a folder of his own.
+const QString NUEVA = QStringLiteral("COPIA.NUEVA");
+
+// The list is the last file of a copy.
+bool booCompleta(const QString &strCopia)
+{
+    return core::fileExists(joinPath(strCopia, FICHERO_LISTA));
+}
+
 void Borrar(const QString &strCarpeta)
 {
     core::Steps::silent().run([&] { core::deleteFolder(strCarpeta); });
@@ -56,12 +67,12 @@ void Borrar(const QString &strCarpeta)
 } // namespace
 
 CopiaNueva::CopiaNueva(const QString &strCopia)
-    : strCopia_(strCopia), strNueva_(strCopia + ".NUEVA"), strAnterior_(strCopia + ".ANTERIOR"),
+    : strCopia_(strCopia), strNueva_(joinPath(strCopia, NUEVA)),
       soporte_(core::folderName(strCopia))
 {
     core::Steps bloqueo = core::Steps::silent();
     // Some media know no locks.
-    if (!bloqueo.met([&] { return enCurso_.take(strNueva_ + "-lock"); }) && !bloqueo.error())
+    if (!bloqueo.met([&] { return enCurso_.take(strCopia_ + ".NUEVA-lock"); }) && !bloqueo.error())
         throw core::Error(core::Error::FileFailure,
                           inLanguage("Otro usuario está haciendo una copia en '%1'",
                                      "Beste erabiltzaile bat kopia bat egiten ari da hemen: '%1'")
@@ -70,13 +81,18 @@ CopiaNueva::CopiaNueva(const QString &strCopia)
         throw core::Error(
             core::Error::FileFailure,
             inLanguage("'%1' no es una carpeta", "'%1' ez da karpeta bat").arg(strCopia_));
-    Retomar();
+    if (booCompleta(strNueva_))
+        Cambiar();
+    else if (core::folderExists(strNueva_))
+        Descartar();
+    if (booExisteAnterior()) // it may be a link to another medium
+        soporte_ = core::Medium(strCopia_);
 }
 
 CopiaNueva::~CopiaNueva()
 {
     if (booEmpezada_)
-        Borrar(strNueva_);
+        Descartar();
 }
 
 bool CopiaNueva::booExisteAnterior() const
@@ -84,38 +100,31 @@ bool CopiaNueva::booExisteAnterior() const
     return core::folderExists(strCopia_);
 }
 
-// Between the two changes of names there are two whole copies, and none with the right name.
-void CopiaNueva::Retomar() const
+// Can be interrupted at any point and begun again: the list of the new copy goes last.
+void CopiaNueva::Cambiar() const
 {
-    if (!booExisteAnterior()) {
-        if (core::fileExists(joinPath(strNueva_, FICHERO_LISTA)))
-            core::moveFile(strNueva_, strCopia_);
-        else if (core::folderExists(strAnterior_))
-            core::moveFile(strAnterior_, strCopia_);
-    }
-    Recoger();
+    // One that cannot be read, and so is an error here, would name no archive.
+    core::readLines(joinPath(strNueva_, FICHERO_LISTA));
+    const int nuevas = LeerLista(strNueva_).intNumFiles;
+    for (const QString &archivo : core::listFiles(strNueva_, "File*.pkw"))
+        core::moveFile(joinPath(strNueva_, archivo), joinPath(strCopia_, archivo));
+    for (const Declaracion &anterior : LeerLista(strCopia_).declaraciones)
+        if (anterior.numero > nuevas)
+            core::deleteFile(joinPath(strCopia_, anterior.strArchivo()));
+    core::moveFile(joinPath(strNueva_, FICHERO_LISTA), joinPath(strCopia_, FICHERO_LISTA));
+    Borrar(strNueva_);
 }
 
-// Takes over what the user keeps in the older copy, and deletes the rest of it.
-void CopiaNueva::Recoger() const
+// The folder of a first copy goes too, unless the user has put something there.
+void CopiaNueva::Descartar() const
 {
-    if (!core::folderExists(strAnterior_))
-        return;
-    core::deleteFile(joinPath(strAnterior_, FICHERO_LISTA)); // no copy any longer
-    for (const QString &carpeta : core::listFolders(strAnterior_)) {
-        // Who missed his folder after an interrupted exchange may have made it anew.
-        QString destino = joinPath(strCopia_, carpeta);
-        while (core::folderExists(destino))
-            destino += '_';
-        core::moveFile(joinPath(strAnterior_, carpeta), destino);
-    }
-    core::deleteFolder(strAnterior_);
+    Borrar(strNueva_);
+    QDir().rmdir(core::nativePath(strCopia_));
 }
 
 void CopiaNueva::Empezar()
 {
     soporte_.check();
-    core::deleteFolder(strNueva_);
     booEmpezada_ = true;
     core::createFolder(strNueva_);
 }
@@ -155,42 +164,32 @@ void CopiaNueva::Terminar()
 {
     soporte_.check();
     EscribirLista(strNueva_, guardadas_);
-    const bool anterior = booExisteAnterior();
-    if (anterior)
-        core::moveFile(strCopia_, strAnterior_);
-    try {
-        core::moveFile(strNueva_, strCopia_);
-    } catch (const core::Error &) {
-        if (anterior)
-            core::moveFile(strAnterior_, strCopia_);
-        throw;
-    }
-    booEmpezada_ = false;
-    // The copy is made. What cannot be tidied now is left to the next one.
-    core::Steps::silent().run([&] { Recoger(); });
+    booEmpezada_ = false; // it is whole, and the next run ends what fails now
+    Cambiar();
 }
 
 QString strBuscarCopia(const QString &strCarpeta, const QString &strNombre)
 {
-    const auto completa = [](const QString &copia) {
-        return core::fileExists(joinPath(copia, FICHERO_LISTA));
-    };
-    if (completa(strCarpeta))
-        return strCarpeta;
     const QString copia = joinPath(strCarpeta, strNombre);
-    if (!completa(copia))
-        core::Steps::silent().run([&] { CopiaNueva interrumpida(copia); });
-    // On a medium that takes no changes the exchange stays as it was left.
-    for (const char *nombre : {"", ".NUEVA", ".ANTERIOR"})
-        if (completa(copia + nombre))
-            return copia + nombre;
+    // Earlier versions of the program exchanged whole folders.
+    for (const QString &lugar : {strCarpeta, copia, copia + ".NUEVA", copia + ".ANTERIOR"}) {
+        const QString nueva = joinPath(lugar, NUEVA);
+        if (booCompleta(nueva))
+            core::Steps::silent().run([&] { CopiaNueva interrumpida(lugar); });
+        // On a medium that takes no changes the exchange stays as it was left.
+        for (const QString &encontrada : {nueva, lugar})
+            if (booCompleta(encontrada))
+                return encontrada;
+    }
     return {};
 }
 
 Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
                        const QString &strCarpetaDatos)
 {
-    const QString ruta = joinPath(strCopia, declaracion.strArchivo());
+    QString ruta = joinPath(strCopia, declaracion.strArchivo());
+    if (core::fileName(strCopia) == NUEVA && !core::fileExists(ruta)) // already in its place
+        ruta = joinPath(core::folderName(strCopia), declaracion.strArchivo());
     const core::Archive archivo(ruta);
     const QString nombre = archivo.names().value(0);
     // The list file knows fewer characters.

@@ -8,7 +8,8 @@
 // return and every older copy as it was.
 namespace backup {
 
-// A copy in the making lies beside the older one, whose place it takes when it is whole.
+// A copy in the making lies in a folder inside the older one. When it is whole, its files take the
+// places of the older ones; what else the user keeps there stays.
 class CopiaNueva {
 public:
     // First ends what an earlier run was interrupted in. An error while somebody else makes a copy
@@ -23,16 +24,14 @@ public:
     void Empezar();
     // Adds a return, the file of that name in a folder.
     void Guardar(Declaracion declaracion, const QString &strCarpetaDatos);
-    // Takes the place of the older copy. What the user keeps there in folders of his own stays.
     void Terminar();
 
 private:
-    void Retomar() const;
-    void Recoger() const;
+    void Cambiar() const;
+    void Descartar() const;
 
     QString strCopia_;
     QString strNueva_;
-    QString strAnterior_;
     core::Medium soporte_;
     core::FileLock enCurso_;
     std::vector<Declaracion> guardadas_;

@@ -12,6 +12,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include <filesystem>
 #include <sys/stat.h>
 
 using backup::CopiaNueva;
@@ -112,57 +113,90 @@ TEST_F(Copies, TheOlderOneStaysUntilTheNewOneIsWhole)
     EXPECT_EQ(companyOf(good.strFichero), "BUENA");
 }
 
-// Each row is what a program that was killed leaves behind.
+TEST_F(Copies, ReplaceTheFilesOfTheOlderOneAlone)
+{
+    const std::vector<Declaracion> returns{make("2003ABCD.S03", "UNA"),
+                                           make("2003EFGH.S03", "DOS")};
+    const QString elsewhere = machine.path("soporte");
+    core::createFolder(elsewhere);
+    for (const bool link : {false, true}) {
+        core::deleteFolder(folder);
+        if (link) {
+            ASSERT_TRUE(QFile::link(elsewhere, folder));
+        }
+        copy(returns);
+        for (const char *mine : {"factura.pdf", "File9.pkw", "2003ABCD.S03"})
+            core::createFile(joinPath(folder, mine));
+        core::createFolder(joinPath(folder, "mine"));
+        copy({returns[1]});
+        EXPECT_EQ(core::listFiles(folder), QStringList({"2003ABCD.S03", "factura.pdf", "File1.pkw",
+                                                        "File9.pkw", "LISTA03.INI"}));
+        EXPECT_EQ(core::listFolders(folder), QStringList("mine"));
+        EXPECT_EQ(core::listFiles(elsewhere).size(), link ? 5 : 0);
+        EXPECT_EQ(backup::LeerLista(folder).declaraciones[0].strNombre, "DOS");
+        restore(backup::LeerLista(folder).declaraciones[0]);
+    }
+}
+
+// Each case is what a program that was killed leaves behind.
 TEST_F(Copies, AnInterruptedExchangeIsEndedByTheNextRun)
 {
-    const auto put = [&](const QString &name, const char *list) {
-        core::createFolder(folder + name);
-        core::createFile(folder + name + "/File1.pkw");
-        if (*list)
-            core::writeLines(folder + name + "/LISTA03.INI",
-                             {"[General]", QString("Hora=") + list});
+    const QString made = joinPath(folder, "COPIA.NUEVA");
+    const auto prepare = [&](const char *company, const QStringList &files, const char *place) {
+        std::vector<Declaracion> returns;
+        for (const QString &file : files)
+            returns.push_back(make(file, company));
+        copy(returns);
+        core::moveFile(folder, machine.path(place));
     };
-    const struct {
-        const char *current, *made, *former; // their lists; "" without one, null without the folder
-        const char *left;
-    } cases[] = {{"old", "", nullptr, "old"},     {"old", "new", nullptr, "old"},
-                 {nullptr, "new", "old", "new"},  {nullptr, "", "old", "old"},
-                 {"new", nullptr, "old", "new"},  {"new", nullptr, "", "new"},
-                 {nullptr, "new", nullptr, "new"}};
-    for (const auto &[current, made, former, left] : cases) {
-        core::deleteFolder(folder);
-        if (current)
-            put("", current);
-        if (made)
-            put(".NUEVA", made);
-        if (former) {
-            put(".ANTERIOR", former);
-            core::createFolder(folder + ".ANTERIOR/mine");
-            if (current) { // missed, and made anew
-                core::createFolder(folder + "/mine");
-                core::createFile(folder + "/mine/new");
+    prepare("OLD", {"2003AAAA.S03", "2003BBBB.S03", "2003CCCC.S03"}, "old");
+    prepare("NEW", {"2003CCCC.S03", "2003BBBB.S03"}, "new");
+    const auto put = [&](const char *place, const QString &target) {
+        std::filesystem::copy(machine.path(place).toStdString(), target.toStdString());
+    };
+    const auto move = [&](const char *file) {
+        core::moveFile(joinPath(made, file), joinPath(folder, file));
+    };
+    const std::function<void()> steps[] = {
+        [&] { core::deleteFile(joinPath(made, "LISTA03.INI")); }, // not even whole
+        [] {},
+        [&] { move("File1.pkw"); },
+        [&] { move("File2.pkw"); },
+        [&] { core::deleteFile(joinPath(folder, "File3.pkw")); },
+        [&] { move("LISTA03.INI"); },
+    };
+    for (std::size_t last = 0; last < std::size(steps); ++last)
+        for (const bool fixed : {false, true}) { // as on a medium that cannot be written
+            SCOPED_TRACE(last);
+            core::deleteFolder(folder);
+            put("old", folder);
+            put("new", made);
+            for (std::size_t step = last > 0; step <= last; ++step)
+                steps[step]();
+
+            core::FileLock busy;
+            ASSERT_TRUE(!fixed || busy.take(folder + ".NUEVA-lock"));
+            const QString found = backup::strBuscarCopia(machine.path(""), "SOC2003.SG");
+            EXPECT_EQ(backup::strBuscarCopia(folder, "SOC2003.SG"), found);
+            const auto list = backup::LeerLista(found).declaraciones;
+            EXPECT_EQ(list.size(), last == 0 ? 3u : 2u);
+            for (const Declaracion &one : list) {
+                Recuperada(found, one, data).Colocar();
+                EXPECT_EQ(companyOf(one.strFichero), last == 0 ? "OLD" : "NEW");
             }
+            busy.release();
+            EXPECT_TRUE(CopiaNueva(folder).booExisteAnterior());
+            EXPECT_EQ(core::listFiles(folder).size(), last == 0 ? 4 : 3);
+            EXPECT_EQ(core::listFolders(folder), QStringList());
         }
-        if (!current && former) {
-            core::FileLock busy; // as on a medium that cannot be written
-            ASSERT_TRUE(busy.take(folder + ".NUEVA-lock"));
-            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"),
-                      folder + (*made ? ".NUEVA" : ".ANTERIOR"));
-        }
-        if (made && *made) {
-            EXPECT_EQ(backup::strBuscarCopia(machine.path(""), "SOC2003.SG"), folder);
-            EXPECT_EQ(backup::strBuscarCopia(folder, "SOC2003.SG"), folder);
-        }
-        {
-            CopiaNueva next(folder);
-            EXPECT_TRUE(next.booExisteAnterior());
-            EXPECT_EQ(backup::LeerLista(folder).strHora, left);
-            next.Empezar();
-        }
-        EXPECT_EQ(core::folderExists(folder + "/mine"), former != nullptr);
-        EXPECT_EQ(core::folderExists(folder + "/mine_"), former && current);
-        EXPECT_EQ(core::listFolders(machine.path("")).filter("SOC2003"), QStringList("SOC2003.SG"));
-    }
+    // A first one that was given up leaves nothing, and one that was killed does no harm.
+    core::deleteFolder(folder);
+    CopiaNueva(folder).Empezar();
+    EXPECT_FALSE(core::folderExists(folder));
+    core::createFolder(made);
+    CopiaNueva next(folder);
+    EXPECT_FALSE(next.booExisteAnterior());
+    next.Empezar();
 }
 
 TEST_F(Copies, HoldNoReturnWithWrongIndexesButBringOneBackRepaired)
