@@ -1,5 +1,6 @@
 #include "ZP200/FuncionesBasicas.h"
 
+#include "general/General.h"
 #include "platform/core/codepage.h"
 #include "platform/core/text.h"
 
@@ -9,27 +10,7 @@ namespace ZP200 {
 
 bool booConvertir_Cadena_HOST(QString &linea)
 {
-    // By the code of the character in Windows-1252, 16 a line.
-    static constexpr char16_t tabla[] = u"                "
-                                        u"                "
-                                        u" ! #$%& () +,-./"
-                                        u"0123456789:;<=>?"
-                                        u"@ABCDEFGHIJKLMNO"
-                                        u"PQRSTUVWXYZ \\  _"
-                                        u" ABCDEFGHIJKLMNO"
-                                        u"PQRSTUVWXYZ     "
-                                        u"E               "
-                                        u"                "
-                                        u"  CL Ñ   C    R "
-                                        u"                "
-                                        u"AAAAAAACEEEEIIII"
-                                        u"ÑÑOOOOOX0UUUUYPB"
-                                        u"AAAAAAACEEEEIIII"
-                                        u"OÑOOOOO/0UUUUYPY";
-    static_assert(std::size(tabla) == 256 + 1);
-    QString limpia;
-    for (const char caracter : core::toAnsi(linea))
-        limpia += QChar(tabla[static_cast<unsigned char>(caracter)]);
+    QString limpia = general::strNormalizarCadenaANSI(core::ansiText(linea)).replace(u'*', u' ');
     linea.swap(limpia);
     return linea.size() == limpia.size();
 }

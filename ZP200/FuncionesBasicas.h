@@ -4,8 +4,8 @@
 
 namespace ZP200 {
 
-// A line as forms and bar code write it: capitals without accents, Ñ, digits and a few signs; what
-// else there is becomes a blank. True when every character kept its place.
+// A line as forms and bar code write it: what a text field takes, but for "*". True when every
+// character kept its place.
 bool booConvertir_Cadena_HOST(QString &linea);
 
 // No other digits than zeros, or none: "000", "0,00", "".

@@ -32,6 +32,26 @@ QString ajustarNumero(const QString &numero, int ancho, core::Side lado, const Q
     return numero[0] + ajustar(numero.sliced(1), ancho - 1, lado, relleno);
 }
 
+// For each character from code 160 on. The rest beyond ASCII is a blank, but for the euro sign.
+constexpr QStringView Latin = u"  CL Ñ   C    R                 "
+                              u"AAAAAAACEEEEIIIIÑÑOOOOOX0UUUUYPB"
+                              u"AAAAAAACEEEEIIIIOÑOOOOO/0UUUUYPY";
+static_assert(Latin.size() == 96);
+
+QChar plainCapital(QChar character)
+{
+    const char16_t code = character.unicode();
+    if (code >= u'a' && code <= u'z')
+        return QChar(code - 32);
+    if (code < 32 || (code >= 123 && code <= 127))
+        return u' ';
+    if (code < 128)
+        return QStringView(u"\"'[]^`").contains(character) ? QChar(u' ') : character;
+    if (code >= 160 && code <= 255)
+        return Latin[code - 160];
+    return code == u'€' ? u'E' : u' ';
+}
+
 } // namespace
 
 void Parar(int milisegundos)
@@ -101,6 +121,13 @@ QString strSustituirString(const QString &donde, const QString &origen, const QS
         if (detras)
             desde += destino.size();
     }
+    return texto;
+}
+
+QString strNormalizarCadenaANSI(QString texto)
+{
+    for (QChar &character : texto)
+        character = plainCapital(character);
     return texto;
 }
 

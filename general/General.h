@@ -38,6 +38,10 @@ int intTrocear(const QString &linea, const QString &separador, QStringList &dest
 QString strSustituirString(const QString &donde, const QString &origen, const QString &destino,
                            bool caseSensitive = true, int veces = 1);
 
+// What text fields and data files take: capitals without accents, Ñ, digits and signs, one for one;
+// what else there is becomes a blank.
+QString strNormalizarCadenaANSI(QString texto);
+
 QString strOemToAnsi(const QString &oem);
 QString strAnsiToOem(const QString &ansi);
 

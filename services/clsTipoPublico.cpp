@@ -1,5 +1,6 @@
 #include "services/clsTipoPublico.h"
 
+#include "general/General.h"
 #include "general/clsValFecha.h"
 #include "general/clsValNumero.h"
 #include "platform/core/steps.h"
@@ -7,27 +8,6 @@
 
 namespace services {
 namespace {
-
-// What a text field takes, for each character from code 160 on. The rest beyond ASCII is a blank,
-// but for the euro sign.
-constexpr QStringView Latin = u"  CL Ñ   C    R                 "
-                              u"AAAAAAACEEEEIIIIÑÑOOOOOX0UUUUYPB"
-                              u"AAAAAAACEEEEIIIIOÑOOOOO/0UUUUYPY";
-static_assert(Latin.size() == 96);
-
-QChar typable(QChar character)
-{
-    const char16_t code = character.unicode();
-    if (code >= u'a' && code <= u'z')
-        return QChar(code - 32);
-    if (code < 32 || (code >= 123 && code <= 127))
-        return u' ';
-    if (code < 128)
-        return QStringView(u"\"'[]^`").contains(character) ? QChar(u' ') : character;
-    if (code >= 160 && code <= 255)
-        return Latin[code - 160];
-    return code == u'€' ? u'E' : u' ';
-}
 
 // Zeros up to the length, behind a leading capital.
 QString filledWithZeros(const QString &text, int length)
@@ -47,13 +27,6 @@ QString written(const general::clsValFecha &date, bool yearFirst, bool century,
 }
 
 } // namespace
-
-QString strNormalizarCadenaANSI(QString texto)
-{
-    for (QChar &character : texto)
-        character = typable(character);
-    return texto;
-}
 
 clsTipoPublico::clsTipoPublico(QString strClave, std::shared_ptr<const clsTipoPrivado> privado,
                                Ajustes ajustes, Listas listas)
@@ -157,7 +130,7 @@ QString clsTipoPublico::strEtoPValor(const QString &strEValor, int intMaxLong) c
         if (booBooleano())
             return text;
         const bool filled = !ajustes_.RellenoIzq.isEmpty() && intMaxLong > 0 && !core::blank(text);
-        return strNormalizarCadenaANSI(filled ? filledWithZeros(text, intMaxLong) : text);
+        return general::strNormalizarCadenaANSI(filled ? filledWithZeros(text, intMaxLong) : text);
     });
 }
 

@@ -13,9 +13,6 @@ namespace services {
 
 class clsListaValores;
 
-// What a text field takes: capitals without accents, digits, signs and "Ñ", one for one.
-QString strNormalizarCadenaANSI(QString texto);
-
 // How a field shows a value and takes it from the user. Four texts are told apart: the stored one
 // ("1234.5"), the one shown ("1.234,50"), the one that is edited ("1234,50") and back.
 class clsTipoPublico {
