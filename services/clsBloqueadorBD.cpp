@@ -22,28 +22,44 @@ int clsBloqueadorBD::intEjecutar(const QString &strSQL, const core::Database::Va
     return core::Steps::silent().value([&] { return objBD_.execute(strSQL, valores); });
 }
 
-bool clsBloqueadorBD::booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
-                                      const QString &strProceso)
+std::optional<bool> clsBloqueadorBD::booAbrirBloqueo(const QString &strEntidad,
+                                                     const QString &strClave,
+                                                     const QString &strProceso)
 {
     strError_.clear();
     if (!usuario_.held())
         return false;
-    const auto insertar = [&] {
-        return intEjecutar("INSERT INTO [Bloqueos] ([bqEntidad],[bqClave],[bqProceso],"
-                           "[bqIDUsuario],[bqDesUsuario]) VALUES (?,?,?,?,?)",
-                           {strEntidad, strClave, strProceso, strCodigo(),
-                            general::strGetComputerName()}) > 0;
+    const auto pasos = [](const char *rutina) {
+        return core::Steps(QStringLiteral("[BloqueadorBD]") + rutina, core::Steps::Box::Numbered);
     };
-    if (insertar())
-        return true;
+    const auto insertar = [&] {
+        std::optional<bool> insertado;
+        pasos("booAbrirBloqueo").run([&] {
+            try {
+                insertado = objBD_.execute("INSERT INTO [Bloqueos] ([bqEntidad],[bqClave],"
+                                           "[bqProceso],[bqIDUsuario],[bqDesUsuario]) "
+                                           "VALUES (?,?,?,?,?)",
+                                           {strEntidad, strClave, strProceso, strCodigo(),
+                                            general::strGetComputerName()}) > 0;
+            } catch (const core::Error &error) {
+                if (error.number() != core::Error::DuplicateRow)
+                    throw;
+                insertado = false; // somebody holds it
+            }
+        });
+        return insertado;
+    };
+    const auto insertado = insertar();
+    if (insertado != false)
+        return insertado;
 
     core::Rows filas;
-    if (!core::Steps::silent().run([&] {
+    if (!pasos("strOtroUsuario").run([&] {
             filas = objBD_.query("SELECT [bqIDUsuario],[bqDesUsuario] FROM [Bloqueos] "
                                  "WHERE [bqEntidad] = ? AND [bqClave] = ?",
                                  {strEntidad, strClave});
         }))
-        return false;
+        return std::nullopt;
     if (!filas.isEmpty()) {
         const QString otro = filas[1].value("bqIDUsuario").toText();
         if (otro == strCodigo())

@@ -5,11 +5,13 @@
 
 #include <QString>
 
+#include <optional>
+
 namespace services {
 
 // Locks between the users of a database: rows of its table "Bloqueos", which refuses a second one
 // with the same entity and key. A numbered file in a common folder shows that a user is alive; the
-// locks of one who is gone are taken over. What the database cannot do counts as not locked.
+// locks of one who is gone are taken over.
 class clsBloqueadorBD {
 public:
     // Both outlive it. A user without a number has no locks.
@@ -20,8 +22,9 @@ public:
     // Who holds the lock that was refused last: number and machine.
     const QString &strError() const { return strError_; }
 
-    bool booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
-                         const QString &strProceso);
+    // No value after an error, which the user was told.
+    std::optional<bool> booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
+                                        const QString &strProceso);
     // These answer how many locks were given back.
     int intCerrarBloqueo(const QString &strEntidad, const QString &strClave);
     int intCerrarBloqueosEntidad(const QString &strEntidad);

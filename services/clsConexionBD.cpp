@@ -312,8 +312,9 @@ bool clsConexionBD::booBloquear(const QString &strEntidad, const QString &strCla
     if (!d->bloqueador || strEntidad.isEmpty() || strClave.isEmpty())
         return false;
     for (int intento = 0;; ++intento) {
-        if (d->bloqueador->booAbrirBloqueo(strEntidad, strClave, strProceso))
-            return true;
+        const auto abierto = d->bloqueador->booAbrirBloqueo(strEntidad, strClave, strProceso);
+        if (abierto != false)
+            return abierto.has_value();
         if (intento >= intTimeOutSeconds)
             return false;
         general::Parar(1000);

@@ -371,6 +371,13 @@ TEST_F(Storage, LocksBetweenUsers)
     other.intSQLEjecutar("UPDATE [Bloqueos] SET [bqIDUsuario] = '0007'");
     EXPECT_TRUE(data.booBloquear("O'Neil", "1", "", 0));
 
+    // A fault is told, once, and not waited for.
+    EXPECT_EQ(machine.notices.count(), 0);
+    data.intSQLEjecutar("ALTER TABLE [Bloqueos] RENAME TO [Otros]");
+    EXPECT_FALSE(data.booBloquear("X", "1"));
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(machine.notices.last().title, "[BloqueadorBD]booAbrirBloqueo");
+
     // Without a common folder there are no locks.
     other.booCerrar();
     other.strPathDeTrabajo("");
