@@ -41,6 +41,16 @@ std::array<QString, 3> DescomponerFecha(const QString &text);
 // Reads a date by these parts. A blank text is right and leaves the date as it was.
 bool datConvertirFecha(const QString &text, QDate &date);
 
+// Counts the days from one date to another, below 0 when that is the earlier one. False when one of
+// them is no date.
+inline bool booDiasTranscurridos(QDate from, QDate to, int &days)
+{
+    if (!from.isValid() || !to.isValid())
+        return false;
+    days = static_cast<int>(from.daysTo(to));
+    return true;
+}
+
 inline bool booFechaPertenecienteAlPeriodo(QDate date, QDate first, QDate last)
 {
     return first <= date && date <= last;

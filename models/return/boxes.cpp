@@ -10,6 +10,11 @@ namespace models {
 using services::clsListaRegistros;
 using services::clsRegistro;
 
+static QString strClave(int numero)
+{
+    return "K_" + QString::number(numero);
+}
+
 Boxes::Boxes(entityDeclaracion &declaracion, const clsControlDefRegistros &reglas,
              services::clsConexionBD &bd, iActividad *actividad)
     : declaracion_(declaracion), reglas_(reglas), bd_(bd), actividad_(actividad)
@@ -67,10 +72,18 @@ bool Boxes::loadBoxes()
     const auto filas = newList(declaracion_.objSApp(), "PARTIDAVALOR");
     if (!bd_.intLoadListaRegistros(*filas, accessTo(declaracion_.objSApp(), "PARTIDAVALOR")))
         return false;
-    for (const auto &fila : *filas)
-        valores_.emplace(fila->lngValor("CONTADOR"), fila->strValor("VALOR"));
-    const auto form = valores_.find(partida::MODELO);
-    modelo_ = form == valores_.end() || core::blank(form->second) ? "201" : form->second;
+    if (filas->intCount() > 0) {
+        const auto valores = std::make_shared<core::Collection<QString>>();
+        for (const auto &fila : *filas)
+            if (const QString clave = strClave(fila->lngValor("CONTADOR"));
+                !valores->contains(clave)) // else the file lacks its index
+                valores->add(fila->strValor("VALOR"), clave);
+        declaracion_.colCamposPartidaValor(valores);
+        declaracion_.lrgPartidaValor(filas);
+    }
+    modelo_ = strValorPartida(partida::MODELO);
+    if (core::blank(modelo_))
+        modelo_ = "201";
     // No record belongs to another form: saving the return would lose them all.
     static const QStringList forms{"200", "200A", "200B", "201"};
     if (!forms.contains(core::trimmed(modelo_), Qt::CaseInsensitive))
@@ -79,6 +92,13 @@ bool Boxes::loadBoxes()
                                            "Aitorpena eredu ezezagun batekoa da: '%1'")
                               .arg(modelo_));
     return true;
+}
+
+QString Boxes::strValorPartida(int numero) const
+{
+    const auto &valores = declaracion_.colCamposPartidaValor();
+    const QString *valor = valores ? valores->find(strClave(numero)) : nullptr;
+    return valor ? *valor : QString();
 }
 
 bool Boxes::load(clsRegistro &registro, bool booCargarListas)
@@ -96,8 +116,7 @@ bool Boxes::load(clsRegistro &registro, bool booCargarListas)
             if (booCargarListas && !load(*registro.objSubLista(n), item.strNombre))
                 return false;
         } else if (item.lngContador >= 1) {
-            const auto valor = valores_.find(item.lngContador);
-            registro.strXValor(n, valor == valores_.end() ? QString() : valor->second);
+            registro.strXValor(n, strValorPartida(item.lngContador));
         }
     }
     return true;
@@ -139,28 +158,30 @@ bool Boxes::save()
     if (!bd_.booBeginTrans())
         throw noEscrito(bd_);
     const QByteArray antes = bd_.strHuella();
-    bool ok = false;
+    std::shared_ptr<clsListaRegistros> filas;
     try {
-        ok = saveAll();
+        filas = saveAll();
     } catch (...) {
         bd_.booRollBack();
         throw;
     }
     // A return that was only looked at keeps the date of its last change.
-    const bool igual = ok && !antes.isEmpty() && bd_.strHuella() == antes;
-    if (!ok || igual)
+    const bool igual = filas && !antes.isEmpty() && bd_.strHuella() == antes;
+    if (!filas || igual)
         bd_.booRollBack();
     else if (!bd_.booCommitTrans())
         throw noEscrito(bd_);
-    return ok;
+    if (filas)
+        declaracion_.lrgPartidaValor(filas);
+    return bool(filas);
 }
 
-bool Boxes::saveAll()
+std::shared_ptr<clsListaRegistros> Boxes::saveAll()
 {
     modelo_ = declaracion_.strModelo();
     const auto boxes = newList(declaracion_.objSApp(), "PARTIDAVALOR");
     if (!save(*declaracion_.regDeclaracion(), *boxes))
-        return false;
+        return nullptr;
 
     auto todas = accessTo(declaracion_.objSApp(), "PARTIDAVALOR");
     const auto sinClave = todas;
@@ -168,7 +189,9 @@ bool Boxes::saveAll()
     todas.lngValorClave("CONTADOR", -1);
     todas.SQLOperador("CONTADOR", services::SQLWhereDistinto);
     return bd_.intDeleteRegistros(todas) &&
-           bd_.intSaveListaRegistros(*boxes, sinClave, services::accbdInsert);
+                   bd_.intSaveListaRegistros(*boxes, sinClave, services::accbdInsert)
+               ? boxes
+               : nullptr;
 }
 
 bool Boxes::save(const clsRegistro &registro, clsListaRegistros &boxes)

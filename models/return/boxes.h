@@ -31,18 +31,20 @@ private:
                                                 const services::clsListaRegistros &lista) const;
 
     bool loadBoxes();
+    // Empty for a box without a row.
+    QString strValorPartida(int numero) const;
     bool load(services::clsRegistro &registro, bool booCargarListas);
     bool load(services::clsListaRegistros &lista, const QString &nombre);
     bool save(const services::clsRegistro &registro, services::clsListaRegistros &boxes);
     bool save(const services::clsListaRegistros &lista, const QString &nombre);
-    bool saveAll();
+    // The rows of the boxes, or none after a failure.
+    std::shared_ptr<services::clsListaRegistros> saveAll();
 
     entityDeclaracion &declaracion_;
     const clsControlDefRegistros &reglas_;
     services::clsConexionBD &bd_;
     iActividad *actividad_;
     QString modelo_;
-    std::unordered_map<int, QString> valores_; // by box number
 };
 
 } // namespace models

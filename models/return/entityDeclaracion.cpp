@@ -62,6 +62,8 @@ clsControlDeducciones &entityDeclaracion::controlDeducciones() const
 bool entityDeclaracion::Crear(clsControlDeducciones *controlDeducciones)
 {
     completa_ = false;
+    colCamposPartidaValor(nullptr);
+    lrgPartidaValor(nullptr);
     if (controlDeducciones && !controlDeducciones->booInicializar())
         return false;
     return told("Load", [&] {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "models/return/clsListasCodigos.h"
+#include "platform/core/collection.h"
 #include "platform/core/property.h"
 #include "services/clsListaRegistros.h"
 #include "services/clsRegistro.h"
@@ -72,6 +73,11 @@ public:
     bool booTfInternacional();
     bool booNaviera();
     bool booIIC_Uno(); // an investment institution taxed at 1 %
+
+    // The stored values of the boxes as they were read, each under "K_" and its number; and their
+    // rows as they were read or written last. None before, and of a file without boxes.
+    core::Property<std::shared_ptr<core::Collection<QString>>> colCamposPartidaValor;
+    core::Property<std::shared_ptr<services::clsListaRegistros>> lrgPartidaValor;
 
     // Persons and companies that were typed somewhere in the return, to be offered elsewhere; and
     // the rows that tell which records they come from and which items make their columns.

@@ -104,6 +104,12 @@ TEST_F(FieldsTest, Dates)
     EXPECT_TRUE(datConvertirFecha("1-2-3", date));
     EXPECT_EQ(date, QDate(2003, 2, 1));
 
+    int days = 7;
+    EXPECT_FALSE(booDiasTranscurridos(date, {}, days));
+    EXPECT_EQ(days, 7);
+    EXPECT_TRUE(booDiasTranscurridos(QDate(2004, 3, 1), QDate(2004, 2, 28), days));
+    EXPECT_EQ(days, -2);
+
     EXPECT_TRUE(booFechaPertenecienteAlPeriodo(date, date, date));
     EXPECT_FALSE(booFechaPertenecienteAlPeriodo(date, date.addDays(1), date.addDays(2)));
     EXPECT_FALSE(booFechaPertenecienteAlPeriodo({}, date, date));

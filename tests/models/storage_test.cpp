@@ -116,6 +116,27 @@ TEST_F(Storage, SavingAndReopeningGivesEverythingBack)
     }
 }
 
+TEST_F(Storage, KeepsTheRowsOfTheBoxesForWhoAsks)
+{
+    ASSERT_TRUE(open());
+    const auto &values = control.Decla()->colCamposPartidaValor;
+    const auto &rows = control.Decla()->lrgPartidaValor;
+    const auto form = [&] {
+        return rows()->strValor(rows()->intBuscar("CONTADOR", 1213), "VALOR");
+    };
+    EXPECT_EQ((*values())["K_1213"], "200");
+    EXPECT_EQ(values()->count(), rows()->intCount());
+    control.Decla()->regDeclaracion()->strValor("MODELO", "200B");
+    EXPECT_EQ(form(), "200");
+    ASSERT_TRUE(control.booSave());
+    EXPECT_EQ(form(), "200B");
+    EXPECT_EQ((*values())["K_1213"], "200");
+
+    ASSERT_TRUE(control.objWBD()->intSQLEjecutar("DELETE FROM PARTIDAS"));
+    ASSERT_TRUE(open());
+    EXPECT_FALSE(control.Decla()->colCamposPartidaValor() || control.Decla()->lrgPartidaValor());
+}
+
 // A list and boxes are changed, and nothing of it may reach the file.
 TEST_F(Storage, AFailedSaveLeavesTheFileAsItWas)
 {
