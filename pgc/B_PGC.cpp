@@ -18,6 +18,18 @@ bool digitos(const QString &texto)
     return !texto.isEmpty() && core::allDigits(texto);
 }
 
+QString tipo(const QString &registro)
+{
+    return core::trimmed(registro.left(REGISTRO.size()));
+}
+
+// A last line without its end may have lost digits of its amount, or more.
+bool booCortada(const QString &linea)
+{
+    const QString resto = tipo(core::upper(core::trimmed(linea)));
+    return !resto.isEmpty() && REGISTRO.startsWith(resto);
+}
+
 Currency importe(const QString &centimos, bool negativo)
 {
     bool cabe = false;
@@ -40,9 +52,15 @@ QString linea(int partida, Currency valor)
 void CargarFicheroEntrada(const QString &strFichero, const Mensajes &mensajes,
                           ClsTablaPartidas &partidas)
 {
-    for (const QString &leida : core::readLines(strFichero)) {
+    core::LastLineEnd final;
+    const QStringList lineas = core::readLines(strFichero, core::Encoding::Ansi, &final);
+    if (final == core::LastLineEnd::Omitted && booCortada(lineas.last()))
+        throw core::Error(core::Error::InvalidCall, mensajes.strMensaje(37, "F_PGC") + "\r\n" +
+                                                        mensajes.strMensaje(33, "F_PGC") + ' ' +
+                                                        lineas.last());
+    for (const QString &leida : lineas) {
         const QString registro = core::upper(core::trimmed(leida));
-        if (core::trimmed(registro.left(5)) != REGISTRO)
+        if (tipo(registro) != REGISTRO)
             continue;
         const QString cuenta = core::trimmed(registro.mid(5, 4));
         const QString centimos = core::trimmed(registro.mid(10));

@@ -11,6 +11,7 @@
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/notices.h"
+#include "platform/core/numbers.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
@@ -47,8 +48,10 @@ bool booEsCuenta(const QString &linea)
 
 // An export that broke off ends within a line, and the amount there would be a wrong one. A file
 // may also leave zeros out, but then not in its last line alone.
-bool booCortado(const QStringList &lineas)
+bool booCortado(const QStringList &lineas, bool booTerminado)
 {
+    if (!booTerminado && CUENTA.startsWith(lineas.last()))
+        return true;
     const auto corta = [](const QString &linea) {
         return linea.size() < LARGO_CUENTA && (booEsCuenta(linea) || CUENTA.startsWith(linea));
     };
@@ -58,13 +61,18 @@ bool booCortado(const QStringList &lineas)
 
 // The lines of a file as they are compared: in capitals, without blanks around them, and as long as
 // the longest record, because a field at the end may be shorter than it could be.
-QStringList lineas(const QString &strFichero)
+QStringList lineas(const QString &strFichero, bool *booTerminado = nullptr)
 {
+    core::LastLineEnd final;
+    const QStringList leidas = core::readLines(strFichero, core::Encoding::Foreign, &final);
     QStringList todas;
-    for (const QString &linea : core::readLines(strFichero, core::Encoding::Foreign))
+    for (const QString &linea : leidas)
         if (!core::blank(linea))
             todas.append(core::upper(core::trimmed(linea)));
-    if (booCortado(todas))
+    const bool booConFinal = final == core::LastLineEnd::Written || core::blank(leidas.last());
+    if (booTerminado)
+        *booTerminado = booConFinal;
+    if (booCortado(todas, booConFinal))
         throw core::Error(core::Error::InvalidCall,
                           inLanguage("El fichero está incompleto. Su última línea es: ",
                                      "Fitxategia osatu gabe dago. Azken lerroa hau da: ") +
@@ -124,18 +132,34 @@ std::shared_ptr<clsListaRegistros> clsGestorPGC::objEmpresas(const QString &strF
 bool clsGestorPGC::booCargarCuentas(const QString &strFichero, clsRegistro &empresa) const
 {
     core::Steps pasos("booCargarDatos PGC");
-    pasos.run([&] {
+    return pasos.met([&] {
         auto cuentas = models::newList(programa_.objServApp(), "PGC_PARTIDA");
         const QString strNIF = empresa.strValor("NIF");
         bool booSuya = strNIF.isEmpty();
-        for (const QString &linea : lineas(strFichero))
+        bool booTerminado = true;
+        const QStringList todas = lineas(strFichero, &booTerminado);
+        for (const QString &linea : todas)
             if (booEsEmpresa(linea))
                 booSuya = strNIF.isEmpty() || strCampo(linea, "P01", "NIF") == strNIF;
             else if (booSuya && booEsCuenta(linea))
                 cuentas->intAddRegistro(0, objPartida(linea));
+        if (!booTerminado && booSuya && booEsCuenta(todas.last()) &&
+            !booEntera(*cuentas->objRegistro(cuentas->intCount())))
+            return false;
         empresa.objSubLista("PARTIDAS_PGC", cuentas);
+        return true;
     });
-    return pasos.ok();
+}
+
+// A file that was cut ends in a smaller amount, and one that was written by hand often lacks the
+// same line end.
+bool clsGestorPGC::booEntera(const clsRegistro &cuenta) const
+{
+    const QString strPregunta = programa_.strMensaje("PGC", "13")
+                                    .arg(cuenta.lngValor("NUMERO"))
+                                    .arg(core::spanishText(cuenta.curValor("IMPORTE")));
+    return notices().show({programa_.strMensaje("PGC", "6"), strPregunta, core::Icon::Question,
+                           core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
 }
 
 // An amount that cannot be read is shown as none; the tool refuses the line.
@@ -144,8 +168,10 @@ std::shared_ptr<clsRegistro> clsGestorPGC::objPartida(const QString &strLinea) c
     auto partida = models::newList(programa_.objServApp(), "PGC_PARTIDA")->objAddRegistro();
     partida->strValor("REGISTRO", core::trimmedRight(strLinea));
     partida->lngValor("NUMERO", strCampo(strLinea, "A03", "PARTIDA").toInt());
-    const qint64 centimos = strCampo(strLinea, "A03", "VALOR").toLongLong();
-    const bool booNegativo = strCampo(strLinea, "A03", "SIGNO") == u"-";
+    for (const char *campo : {"SIGNO", "VALOR"})
+        partida->strValor(campo, strCampo(strLinea, "A03", campo));
+    const qint64 centimos = partida->strValor("VALOR").toLongLong();
+    const bool booNegativo = partida->strValor("SIGNO") == u"-";
     partida->curValor("IMPORTE",
                       core::Currency::scaled((booNegativo ? -centimos : centimos) * 100));
     return partida;
@@ -234,6 +260,7 @@ void clsGestorPGC::Describir(clsRegistro &partida) const
     partida.strValor(
         "DESCRIPCION",
         maestro->strValor(programa_.objServApp().strIdioma() == u"CAS" ? "DES_CAS" : "DES_EUS"));
+    partida.lngValor("CONTADOR", maestro->lngValor("CONTADOR"));
     partida.strValor("OBJETO", maestro->strValor("NOMBRE"));
     partida.strValor("PROPIEDAD", maestro->strValor("CAMPO"));
 }

@@ -20,7 +20,7 @@ public:
 
     // The companies that a file of balances names, and the accounts of one of them: those that
     // follow its name, or all of the file when it has none. Both answer none when the file cannot
-    // be read.
+    // be read. Nor are accounts taken when the user finds that the last one was cut.
     std::shared_ptr<services::clsListaRegistros> objEmpresas(const QString &strFichero) const;
     bool booCargarCuentas(const QString &strFichero, services::clsRegistro &empresa) const;
     // A company without a name and accounts.
@@ -38,6 +38,8 @@ public:
 private:
     QString strCampo(const QString &strLinea, const char *strFormato, const char *strNombre) const;
     std::shared_ptr<services::clsRegistro> objPartida(const QString &strLinea) const;
+    // Whether the user takes the last account of an unfinished file for whole.
+    bool booEntera(const services::clsRegistro &cuenta) const;
     bool booEjecutar(const services::clsListaRegistros *cuentas,
                      services::clsListaRegistros *partidas) const;
     void Describir(services::clsRegistro &partida) const;

@@ -8,6 +8,7 @@
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
+#include "platform/core/text.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/files.h"
 #include "platform/windows/panel.h"
@@ -24,6 +25,11 @@ using windows::Table;
 namespace {
 
 enum { Opciones, Fichero, Empresa, Cuentas, Partidas };
+
+QString strNombre(const services::clsRegistro &empresa)
+{
+    return empresa.strValor("NIF") + ' ' + empresa.strValor("RAZON_SOCIAL");
+}
 
 } // namespace
 
@@ -240,16 +246,29 @@ bool frmPGC::booLeerFichero()
     auto &lista = control<Table>("lstEmpresas");
     std::vector<windows::Row> filas;
     for (const auto &empresa : *empresas)
-        filas.push_back({{empresa->strValor("NIF") + ' ' + empresa->strValor("RAZON_SOCIAL")},
-                         empresa->strValor("NIF")});
+        filas.push_back({{strNombre(*empresa)}, empresa->strValor("NIF")});
     lista.rows(std::move(filas));
     lista.select(strCIF.isEmpty() ? 0 : lista.find(strCIF));
     return true;
 }
 
+// A file may hold many companies, and the amounts alone do not tell whose they are.
+QString frmPGC::strPregunta() const
+{
+    const QString strNIF = empresa_->strValor("NIF");
+    if (strNIF.isEmpty())
+        return strMensaje("10");
+    QStringList lineas = {strMensaje("14").arg(strNombre(*empresa_))};
+    const auto propia = programa_.objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
+    const QString strCIF = propia->strValor("CIF");
+    if (!strCIF.isEmpty() && !core::sameText(strCIF, strNIF))
+        lineas += strMensaje("15").arg(strCIF + ' ' + propia->strValor("APEL_NOM"));
+    return (lineas + QStringList{{}, strMensaje("10")}).join("\r\n");
+}
+
 bool frmPGC::booImportar()
 {
-    if (core::notices().show({caption(), strMensaje("10"), core::Icon::Question,
+    if (core::notices().show({caption(), strPregunta(), core::Icon::Question,
                               core::Buttons::YesNoCancel, core::Answer::No}) != core::Answer::Yes ||
         !gestor_.booImportar(*empresa_->objSubLista("PARTIDAS_SOC")))
         return false;

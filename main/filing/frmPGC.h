@@ -35,6 +35,7 @@ private:
     void cargarLista(int etiqueta, int indice);
     void EscogerFichero();
     bool booLeerFichero();
+    QString strPregunta() const;
     bool booImportar();
     void Mem_Pan();
     // The other program works on; nothing here can be used meanwhile.

@@ -25,22 +25,36 @@ QStringList linesOf(const QString &text)
     return lines;
 }
 
-QStringList readLines(const QString &path, Encoding encoding)
+namespace {
+
+QString readText(const QString &path, Encoding encoding)
 {
     const QByteArray bytes = ByteFile(path).readAll();
     if (encoding == Encoding::Ansi)
-        return linesOf(fromAnsi(bytes));
+        return fromAnsi(bytes);
     QStringDecoder decoder(
         encoding == Encoding::Foreign
             ? QStringConverter::encodingForData(bytes).value_or(QStringDecoder::Utf8)
             : QStringDecoder::Utf8);
     const QString text = decoder.decode(bytes);
     if (decoder.hasError() && encoding == Encoding::Foreign)
-        return linesOf(fromAnsi(bytes));
+        return fromAnsi(bytes);
     if (decoder.hasError())
         throw Error(
             Error::FileFailure,
             inLanguage("'%1' no es un texto en UTF-8", "'%1' ez da UTF-8 testu bat").arg(path));
+    return text;
+}
+
+} // namespace
+
+QStringList readLines(const QString &path, Encoding encoding, LastLineEnd *last)
+{
+    const QString text = readText(path, encoding);
+    if (last)
+        *last = text.isEmpty() || text.endsWith(u'\r') || text.endsWith(u'\n')
+                    ? LastLineEnd::Written
+                    : LastLineEnd::Omitted;
     return linesOf(text);
 }
 

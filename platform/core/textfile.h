@@ -12,10 +12,13 @@ namespace core {
 // Text in UTF-8 that is not well formed is an error. Foreign is what another program may have
 // written: text in UTF-8, or in UTF-16 with its mark, is known by its bytes; all other is Ansi.
 enum class Encoding { Ansi, Utf8, Foreign };
-QStringList readLines(const QString &path, Encoding encoding = Encoding::Ansi);
+// Whether there is a line end behind the last line too. A file that was cut has none, and neither
+// have many that were written by hand. In a file without text none is missing.
+enum class LastLineEnd { Written, Omitted };
+QStringList readLines(const QString &path, Encoding encoding = Encoding::Ansi,
+                      LastLineEnd *last = nullptr);
 
 // The old file stays until the new one is complete.
-enum class LastLineEnd { Written, Omitted };
 void writeLines(const QString &path, const QStringList &lines,
                 LastLineEnd last = LastLineEnd::Written);
 

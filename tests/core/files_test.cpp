@@ -106,6 +106,11 @@ TEST_F(FilesTest, TextsKeepOneCharacterAByte)
 
     writeLines(path, {"a", "b"}, LastLineEnd::Omitted);
     EXPECT_EQ(contentOf(path), "a\r\nb");
+    for (const QByteArray text : {"a\nb", "a\nb\r", ""}) {
+        LastLineEnd last;
+        readLines(put("b.txt", text), Encoding::Foreign, &last);
+        EXPECT_EQ(last == LastLineEnd::Omitted, text.endsWith('b')) << text.toStdString();
+    }
     EXPECT_EQ(linesOf("a\rb\nc\r\n\r\nd"), QStringList({"a", "b", "c", "", "d"}));
     EXPECT_EQ(readLines(put("u.txt", "\xEF\xBB\xBF\xC3\xB1\n"), Encoding::Utf8), QStringList("ñ"));
     EXPECT_THROW(readLines(put("u.txt", "\xF1\n"), Encoding::Utf8), Error);

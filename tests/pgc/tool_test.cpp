@@ -68,6 +68,11 @@ TEST_F(Tool, SaysWhatItCannotRead)
         EXPECT_EQ(machine.notices.count(), ++notices);
         EXPECT_TRUE(machine.notices.last().text.contains(named)) << line;
     }
+    for (const char *cut : {"A03IM0430+00000000012345", "A03IM0430+3", "a0"}) {
+        core::writeLines(balances, {"A03IM0570+00000000035025", cut}, core::LastLineEnd::Omitted);
+        EXPECT_EQ(run("200", "CONVERTIR"), "");
+        EXPECT_TRUE(machine.notices.last().text.endsWith(cut)) << cut;
+    }
     core::deleteFile(balances);
     EXPECT_EQ(run("200", "CONVERTIR"), "");
     EXPECT_TRUE(machine.notices.last().text.contains(balances));

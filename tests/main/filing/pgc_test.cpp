@@ -1,3 +1,4 @@
+#include "main/filing/clsGestorPGC.h"
 #include "platform/core/inifile.h"
 #include "tests/main/filing/standin.h"
 
@@ -33,6 +34,14 @@ protected:
         EXPECT_EQ(accounts.cell(1, 1) + ' ' + accounts.cell(1, 2), "570 350,25");
         EXPECT_EQ(accounts.cell(2, 2), "-30.000,00");
     }
+    // "Tesorería" is all that the tool finds in them.
+    void convert()
+    {
+        script("_PGC/LT03", "cp \"$(value FicheroEntrada)\" '" + machine.path("entrada.txt") +
+                                "'\nout=$(value FicheroSalida)\n"
+                                "echo 'A03IM3446+00000000035025' > \"$out\"\n"
+                                "sed -i \"s|^FicheroObtenido=.*|FicheroObtenido=$out|\" \"$1\"");
+    }
     QString cash() const
     {
         return program->objControlMain().Decla()->objRegistro("ACTIVO_201")->strXValor("TESORERIA");
@@ -45,10 +54,7 @@ protected:
 
 TEST_F(Balances, BecomeAmountsOfTheReturn)
 {
-    script("_PGC/LT03", "cp \"$(value FicheroEntrada)\" '" + machine.path("entrada.txt") +
-                            "'\nout=$(value FicheroSalida)\n"
-                            "echo 'A03IM3446+00000000035025' > \"$out\"\n"
-                            "sed -i \"s|^FicheroObtenido=.*|FicheroObtenido=$out|\" \"$1\"");
+    convert();
     user.when("frmPGC", [&] {
         chooseCompany();
         user.press("Alt+S");
@@ -58,6 +64,8 @@ TEST_F(Balances, BecomeAmountsOfTheReturn)
         machine.notices.answer(core::Answer::No);
         user.press("Alt+M");
         EXPECT_NE(cash(), "350.25");
+        EXPECT_TRUE(machine.notices.last().text.startsWith(
+            "Empresa de los importes: B24681355 TALLERES PEÑA\r\n\r\n"));
         machine.notices.answer(core::Answer::Yes);
         user.press("Alt+M");
     });
@@ -70,6 +78,58 @@ TEST_F(Balances, BecomeAmountsOfTheReturn)
     start(); // it was saved
     program->bouMain().Ejecutar("ABRIR_MENU_01");
     EXPECT_EQ(cash(), "350.25");
+}
+
+TEST_F(Balances, OfAnotherCompanyOrCutAreNotTakenWithoutAWord)
+{
+    convert();
+    user.when("frmPGC", [&] {
+        user.click("cmdOpcion(0)");
+        user.press("Alt+S");
+        user.form().control<windows::Table>("lstEmpresas").select(1);
+        user.press("Alt+S, Alt+S");
+        machine.notices.answer(core::Answer::No);
+        user.press("Alt+M");
+        for (const char *company : {"A48000004 OTRA EMPRESA", "B24681355 TALLERES PEÑA"})
+            EXPECT_TRUE(machine.notices.last().text.contains(company)) << company;
+        user.press("Escape");
+    });
+    program->bouMain().MostrarPGC();
+
+    core::writeLines(file, {"A03IM0570+35025", "A03IM0100-300"}, core::LastLineEnd::Omitted);
+    user.when("frmPGC", [&] {
+        user.click("cmdOpcion(0)");
+        machine.notices.answer(core::Answer::No);
+        user.press("Alt+S");
+        EXPECT_TRUE(machine.notices.last().text.contains("Cuenta 100: -3,00"));
+        EXPECT_EQ(user.form().control<windows::Table>("lsv").count(), 0);
+        machine.notices.answer(core::Answer::Yes);
+        user.press("Alt+S");
+        EXPECT_EQ(user.form().control<windows::Table>("lsv").count(), 2);
+        core::writeLines(file, {"A03IM0570+35025", "A03"}, core::LastLineEnd::Omitted);
+        user.press("Alt+A, Alt+S");
+        EXPECT_TRUE(machine.notices.last().text.startsWith("El fichero está incompleto"));
+        user.press("Escape");
+    });
+    program->bouMain().MostrarPGC();
+}
+
+TEST_F(Balances, KeepWhatTheirLinesSay)
+{
+    convert();
+    filing::clsGestorPGC balances(*program);
+    ASSERT_TRUE(balances.booInicializar());
+    const auto accounts = balances.objCrearEmpresa();
+    accounts->strValor("NIF", "B24681355");
+    ASSERT_TRUE(balances.booCargarCuentas(file, *accounts));
+    ASSERT_TRUE(balances.booConvertirPGC_SOC(*accounts));
+    const std::tuple<const char *, int, const char *, const char *> cases[] = {
+        {"PARTIDAS_PGC", 2, "SIGNO", "-"},
+        {"PARTIDAS_PGC", 2, "VALOR", "00000003000000"},
+        {"PARTIDAS_SOC", 1, "SIGNO", "+"},
+        {"PARTIDAS_SOC", 1, "CONTADOR", "3446"}};
+    for (const auto &[list, row, item, value] : cases)
+        EXPECT_EQ(accounts->objSubLista(list)->objRegistro(row)->strXValor(item), value) << item;
 }
 
 TEST_F(Balances, AFailureLeavesTheReturnAsItWas)
