@@ -1,7 +1,10 @@
 #include "pgc/Formulas.h"
 
+#include "general/KVG_COMUN.h"
+#include "pgc/Mensajes.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
+#include "platform/core/steps.h"
 
 namespace pgc {
 
@@ -22,9 +25,44 @@ bool booConectar(Database &bd, const QString &strFichero, Database::Access acces
 
 bool Formulas::booConectar()
 {
+    if (!booRetirarDañada())
+        return false;
     const bool propia = core::fileExists(strPropia_);
     return pgc::booConectar(bd_, propia ? strPropia_ : strInstalada_,
                             propia ? Database::Access::Shared : Database::Access::ReadOnly);
+}
+
+// Damaged formulas of the user would stop every run. False when he keeps them all the same.
+bool Formulas::booRetirarDañada()
+{
+    if (!core::fileExists(strPropia_) || !booDañada())
+        return true;
+    bd_.close();
+    const QString copia = general::strCambiarExtension(strPropia_, "BAK");
+    const QString pregunta =
+        core::inLanguage("Sus fórmulas están dañadas y no se pueden usar.\r\n¿Quiere volver a las "
+                         "fórmulas instaladas? El fichero dañado se guardará como '%1'.",
+                         "Zure formulak hondatuta daude eta ezin dira erabili.\r\nInstalatutako "
+                         "formuletara itzuli nahi duzu? Hondatutako fitxategia honela gordeko da: "
+                         "'%1'.")
+            .arg(copia);
+    if (core::notices().show({TITULO, pregunta, core::Icon::Question, core::Buttons::YesNo,
+                              core::Answer::No}) != core::Answer::Yes)
+        return false;
+    core::moveFile(strPropia_, copia);
+    return true;
+}
+
+// One that somebody else uses, or that may not be read, is none.
+bool Formulas::booDañada()
+{
+    const auto apertura = bd_.open(strPropia_);
+    if (apertura != Database::Opening::Opened)
+        return apertura == Database::Opening::Foreign || apertura == Database::Opening::Damaged;
+    return bd_.state() == Database::State::Damaged || !core::Steps::silent().run([&] {
+        todas("200");
+        cuentasConSigno("200");
+    });
 }
 
 std::vector<Formula> Formulas::todas(const QString &strModelo)

@@ -25,7 +25,8 @@ public:
     {
     }
 
-    // False, after the user was asked whether to try again, when the database cannot be opened.
+    // False when the database cannot be opened, or is damaged. The user was asked then whether to
+    // try again, or to go back to the installed one.
     bool booConectar();
 
     // All these throw what goes wrong.
@@ -34,6 +35,9 @@ public:
     void guardar(const Formula &formula);
 
 private:
+    bool booRetirarDañada();
+    bool booDañada();
+
     QString strInstalada_;
     QString strPropia_;
     QString strDescripcion_; // the column

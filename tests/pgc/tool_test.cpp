@@ -126,6 +126,35 @@ TEST_F(Tool, NamesTheBoxOfAWrongFormula)
     }
 }
 
+TEST_F(Tool, GoesBackToTheInstalledFormulas)
+{
+    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
+    const QString kept = core::sharedSettingsFolder() + "/LT03.BAK";
+    const auto damage = [&](const QString &how) {
+        core::deleteFile(own);
+        core::copyFile(core::programFolder() + "/_PGC/LT03.MDB", own);
+        if (how.isEmpty()) {
+            core::writeLines(own, {"no database"});
+            return;
+        }
+        core::Database database;
+        ASSERT_EQ(database.open(own), core::Database::Opening::Opened);
+        database.execute(how);
+    };
+    for (const char *how : {"", "DROP TABLE [MAESTRO PGC]"}) {
+        damage(how);
+        const qint64 size = core::fileSize(own);
+        machine.notices.answer(Answer::No);
+        EXPECT_TRUE(convert("201", {"A03IM0570+00000000035025"}).isEmpty()) << how;
+        EXPECT_TRUE(core::fileExists(own));
+        machine.notices.answer(Answer::Yes);
+        EXPECT_EQ(convert("201", {"A03IM0570+00000000035025"}).size(), 54) << how;
+        EXPECT_FALSE(core::fileExists(own));
+        EXPECT_EQ(core::fileSize(kept), size);
+    }
+    EXPECT_EQ(machine.notices.count(), 4);
+}
+
 TEST_F(Tool, ChecksAndPrintsTheFormulas)
 {
     support::RecordedPrinters printers;
