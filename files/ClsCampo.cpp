@@ -7,6 +7,9 @@
 #include "platform/core/text.h"
 
 namespace files {
+
+using core::inLanguage;
+
 namespace {
 
 // The keys of a definition, in the order of a line's items from the second on.
@@ -225,14 +228,21 @@ bool ClsCampo::booVerificarRegistro(const QString &registro, int fila, Values &e
     if (booObligatorio_ && text.isEmpty())
         errores.add(strFaltaValor() + u'.');
     if (!text.startsWith(type.prefix))
-        errores.add("El prefijo de campo no es correcto " + place);
+        errores.add(
+            inLanguage("El prefijo de campo no es correcto ", "Eremuaren aurrizkia ez da zuzena ") +
+            place);
     if (!text.endsWith(type.suffix))
-        errores.add("El sufijo de campo no es correcto " + place);
+        errores.add(
+            inLanguage("El sufijo de campo no es correcto ", "Eremuaren atzizkia ez da zuzena ") +
+            place);
     if (!type.accepts(text.mid(type.prefix.size(), intLongCampo_)))
         errores.add((type.kind == FieldType::WrittenPoint
-                         ? "Contenido Erroneo en un Campo numérico con 3 decimales"
-                     : type.sign ? "Contenido Erroneo en un Campo numérico con signo"
-                                 : "Contenido Alfanumerico en un Campo numérico ") +
+                         ? inLanguage("Contenido Erroneo en un Campo numérico con 3 decimales",
+                                      "Eduki okerra 3 hamartarreko zenbakizko eremu batean ")
+                     : type.sign ? inLanguage("Contenido Erroneo en un Campo numérico con signo",
+                                              "Eduki okerra zeinudun zenbakizko eremu batean ")
+                                 : inLanguage("Contenido Alfanumerico en un Campo numérico ",
+                                              "Eduki alfanumerikoa zenbakizko eremu batean ")) +
                     place);
     return errores.count() == before;
 }
@@ -355,7 +365,9 @@ QString ClsCampo::strClaveContador() const
 
 QString ClsCampo::strFaltaValor() const
 {
-    return "El campo " + strNombreCampo_ + "es obligatorio. No tiene valor";
+    return inLanguage("El campo %1es obligatorio. No tiene valor",
+                      "%1 eremua nahitaezkoa da. Ez du baliorik")
+        .arg(strNombreCampo_);
 }
 
 QString ClsCampo::strLineaGrid() const

@@ -13,7 +13,12 @@ namespace files {
 namespace {
 
 constexpr int itemsOfLine = 14;
-constexpr const char *noFormat = "El registro no pertenece a ninguno de los formatos posibles.";
+
+QString noFormat()
+{
+    return core::inLanguage("El registro no pertenece a ninguno de los formatos posibles.",
+                            "Erregistroa ez da formatu posible batekoa ere.");
+}
 
 void showIncompleteTable(const QString &title, const QString &table)
 {
@@ -374,7 +379,7 @@ bool clsProcesadorFicheros::booFTO_Validar_Extendida(const QString &registro, Va
     return steps.met([&] {
         const ClsFormato *found = elegir(registro, {});
         if (!found) {
-            errores.add(noFormat);
+            errores.add(noFormat());
             return false;
         }
         formato = found->strNombre();
@@ -389,7 +394,7 @@ bool clsProcesadorFicheros::booFTO_VerificarRegistro(const QString &registro, Va
     const bool ok =
         steps.met([&] { return colFormatos_[formato].booVerificarRegistro(registro, errores); });
     if (!ok)
-        errores.add(noFormat);
+        errores.add(noFormat());
     return ok;
 }
 

@@ -23,6 +23,19 @@ bool booConValor(const QString &tipo)
     return tipo == u"A03IM" || tipo == u"A03N3" || tipo == u"A03PR";
 }
 
+// Of a return.
+bool booCabecera(const QString &registro)
+{
+    return registro.startsWith(u"A01");
+}
+
+bool booConImportes(const ClsRegistroMercantil::Ano &ano)
+{
+    return std::ranges::any_of(ano.valores, [](const auto &valor) {
+        return std::holds_alternative<core::Currency>(valor.second);
+    });
+}
+
 QString tabla(const QString &carpeta, const QString &nombre)
 {
     return core::joinPath(core::joinPath(core::programFolder(), carpeta + "/_TAB"), nombre);
@@ -111,25 +124,26 @@ QString ClsRegistroMercantil::campo(const QString &registro, const char *nombre)
     return core::trimmed(procesador_.strFTO_ExtraerCampo(registro, nombre, {}, 0));
 }
 
-bool ClsRegistroMercantil::booComprobarFormatoRegistro(Ano &ano, const QString &registro,
-                                                       int linea) const
+// A record tells its first fault: in one that was cut, all fields behind it are wrong.
+bool ClsRegistroMercantil::booComprobarFormatoRegistro(Ano &ano, const QString &registro, int linea,
+                                                       bool terminada)
 {
     files::Values errores;
-    bool correcto = procesador_.booVerificarRegistro(registro, errores);
     // A value stands at the end: one that was cut off would be another number.
     const QString tipo = registro.left(5);
-    if (correcto && booConValor(tipo) &&
-        registro.size() < procesador_.strGenerarRegistroValDefecto(tipo).size()) {
+    if (procesador_.booVerificarRegistro(registro, errores) &&
+        (!terminada || (booConValor(tipo) &&
+                        registro.size() < procesador_.strGenerarRegistroValDefecto(tipo).size())))
         errores.add(core::inLanguage("está incompleto", "osatu gabe dago"));
-        correcto = false;
-    }
-    for (const core::Value &error : errores)
-        ano.errores.push_back(
-            {REGISTRO_ERRONEO, core::inLanguage("Registro erróneo en la línea %1: %2",
-                                                "Erregistro okerra %1. lerroan: %2")
-                                   .arg(linea)
-                                   .arg(error.toText())});
-    return correcto;
+    if (errores.isEmpty())
+        return true;
+    ano.errores.push_back({REGISTRO_ERRONEO, core::inLanguage("Registro erróneo en la línea %1: %2",
+                                                              "Erregistro okerra %1. lerroan: %2")
+                                                 .arg(linea)
+                                                 .arg(errores.text(1))});
+    if (&ano == &actual_ && booCabecera(registro))
+        strNif_ = core::upper(campo(registro, "F1E_DEC_CIF"));
+    return false;
 }
 
 // The records of the company up to the next return.
@@ -137,19 +151,24 @@ bool ClsRegistroMercantil::booCargarDeclaracion(Ano &ano)
 {
     run_.progreso.strProcesoEnCurso(run_.strMensaje("014") + ". " +
                                     run_.strMensaje(&ano == &actual_ ? "200" : "201"));
+    bool cabecera = false;
     bool encontrada = false;
     core::Steps steps("Registro Mercantil");
     steps.run([&] {
+        core::LastLineEnd final;
+        const QStringList registros = core::readLines(ano.strFichero, core::Encoding::Ansi, &final);
         int linea = 0;
-        for (const QString &registro : core::readLines(ano.strFichero)) {
+        for (const QString &registro : registros) {
             ++linea;
             if (run_.booCancelado())
                 return;
+            cabecera |= booCabecera(registro);
+            const bool terminada = linea < registros.size() || final == core::LastLineEnd::Written;
             if (core::blank(registro) ||
-                !booComprobarFormatoRegistro(ano, core::trimmed(registro), linea))
+                !booComprobarFormatoRegistro(ano, core::trimmed(registro), linea, terminada))
                 continue;
             const QString tipo = registro.left(5);
-            if (tipo.startsWith(u"A01")) {
+            if (booCabecera(registro)) {
                 if (encontrada)
                     return;
                 encontrada = booIdentificar(ano, registro);
@@ -164,8 +183,10 @@ bool ClsRegistroMercantil::booCargarDeclaracion(Ano &ano)
         return false;
     if (const auto &error = steps.error())
         ano.errores.push_back({0, error->description()});
-    else if (!encontrada && ano.errores.empty())
-        ano.errores.push_back({&ano == &actual_ ? 106 : 109, {}});
+    else if (!cabecera || (!encontrada && ano.errores.empty()))
+        ano.errores = {{&ano == &actual_ ? 106 : 109, {}}};
+    else if (ano.errores.empty() && !booConImportes(ano))
+        ano.errores.push_back({110, {}});
     return ano.errores.empty();
 }
 

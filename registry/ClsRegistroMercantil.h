@@ -62,7 +62,8 @@ private:
 
     bool booCargarMaestro(Ano &ano, int ejercicio, ClsRegistroMaestro::Columna columna);
     bool booCargarDeclaracion(Ano &ano);
-    bool booComprobarFormatoRegistro(Ano &ano, const QString &registro, int linea) const;
+    // The last line of a file that was cut is not finished.
+    bool booComprobarFormatoRegistro(Ano &ano, const QString &registro, int linea, bool terminada);
     bool booIdentificar(Ano &ano, const QString &registro);
     void AddValorPartidaSociedades(Ano &ano, const QString &registro, const QString &tipo);
     QString campo(const QString &registro, const char *nombre) const;

@@ -45,6 +45,16 @@ protected:
         return core::readLines(errors).last().mid(28, 3);
     }
 
+    // The grave ones of the last run, each behind the company's number.
+    QStringList faults() const
+    {
+        QStringList result;
+        for (const QString &line : core::readLines(machine.path("errors.txt")))
+            if (line.mid(32, 2) == u"GR")
+                result += core::trimmed(line.mid(7, 20)) + ' ' + core::trimmed(line.mid(38));
+        return result;
+    }
+
     int pages() const
     {
         return static_cast<int>(
@@ -127,6 +137,10 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
     core::writeLines(other, core::readLines(actual).replaceInStrings("B24681355", "A24681356"));
     const QString empty = machine.path("empty.txt");
     core::writeLines(empty, {});
+    const QString unfinished = machine.path("unfinished.txt");
+    core::writeLines(unfinished, core::readLines(actual), core::LastLineEnd::Omitted);
+    const QString headed = machine.path("headed.txt"); // cut behind a line
+    core::writeLines(headed, core::readLines(actual).first(1));
     const struct {
         QString file, last;
         const char *end;
@@ -134,6 +148,10 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
                  {empty, {}, "099"},
                  {damaged, {}, "099"},
                  {cut, {}, "099"},
+                 {unfinished, {}, "099"},
+                 {headed, {}, "099"},
+                 {actual, unfinished, "099"},
+                 {actual, headed, "099"},
                  {actual, other, "099"},
                  {actual, damaged, "099"}};
     for (const auto &[file, last, end] : cases) {
@@ -159,6 +177,37 @@ TEST_F(RegistryAccounts, AreWholeOrNotThere)
 
     registry::Main(machine.path("none.ini"));
     EXPECT_TRUE(machine.notices.last().text.contains("none.ini"));
+}
+
+TEST_F(RegistryAccounts, TellTheFirstFaultOfARecord)
+{
+    const QString actual = dataFile("2003.txt", thisYear);
+    const QStringList lines = core::readLines(actual);
+    const auto written = [&](const char *name, const QStringList &content) {
+        core::writeLines(machine.path(name), content);
+        return machine.path(name);
+    };
+    const QString cut = written("cut.txt", QStringList{lines[0].left(70)} + lines.sliced(1));
+    const QString letter = written("letter.txt", {"Querida Ane:", "", "Hasta pronto"});
+    const struct {
+        QString file, last;
+        const char *language, *fault;
+    } cases[] = {
+        {cut, {}, "C", "B24681355 Registro erróneo en la línea 1: "},
+        {cut, {}, "E", "B24681355 Erregistro okerra 1. lerroan: "},
+        {letter, {}, "E", " Urteko aitorpenaren datuak"},
+        {actual, letter, "C", "B24681355 La declaración del ejercicio anterior"},
+    };
+    for (const auto &[file, last, language, fault] : cases) {
+        run({{"FICHERODATOS", file},
+             {"FICHERODATOS2", last},
+             {"FICHEROSALIDA", machine.path("out.asc")},
+             {"IDIOMAMENSAJESEJECUCION", language},
+             {"OPCIONES", "N"}});
+        ASSERT_FALSE(faults().isEmpty());
+        EXPECT_TRUE(faults().first().startsWith(fault)) << faults().first().toStdString();
+        EXPECT_LE(faults().size(), 2); // a long text takes two lines
+    }
 }
 
 TEST_F(RegistryAccounts, TellWhyTheyFailWhenStartedByHand)
