@@ -1,5 +1,6 @@
 #include "registry/clsListaStrings.h"
 
+#include "general/clsValNumero.h"
 #include "general/descomponerRegistro.h"
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
@@ -27,17 +28,21 @@ bool clsManejadorTxt::booIniciar(const QString &p_strFichero)
 {
     *this = {};
     return core::Steps::silent().run([&] {
-        for (const QString &linea : core::readLines(p_strFichero))
-            if (!core::blank(linea) && !core::trimmed(linea).startsWith(u'#'))
-                lineas_ += linea;
+        lineas_ = core::readLines(p_strFichero);
         if (LineaInput())
-            campos_ = valores_;
+            campos_ = std::exchange(valores_, {});
+        datos_ = siguiente_;
     });
 }
 
 bool clsManejadorTxt::LineaInput()
 {
-    if (siguiente_ >= lineas_.size())
+    const auto vacia = [](const QString &linea) {
+        return core::blank(linea) || core::trimmed(linea).startsWith(u'#');
+    };
+    while (!booEOF() && vacia(lineas_[siguiente_]))
+        ++siguiente_;
+    if (booEOF())
         return false;
     valores_ = general::descomponerRegistro(lineas_[siguiente_++], "|");
     return true;
@@ -51,6 +56,13 @@ QString clsManejadorTxt::strValor_Campo(const QString &p_strCampo) const
     return {};
 }
 
+double clsManejadorTxt::dblValor_Campo(const QString &p_strCampo) const
+{
+    general::clsValNumero numero;
+    numero.strValor(strValor_Campo(p_strCampo));
+    return numero.dblValor_Numerico();
+}
+
 bool clsManejadorTxt::booBuscar(const QString &p_strCampo, const QString &p_strValor)
 {
     const auto campo = std::ranges::find_if(campos_, [&](const QString &uno) {
@@ -62,7 +74,7 @@ bool clsManejadorTxt::booBuscar(const QString &p_strCampo, const QString &p_strV
         return justificado(valor, formato.front(), ancho);
     };
     if (ancho > 0)
-        for (siguiente_ = 1; LineaInput();)
+        for (siguiente_ = datos_; LineaInput();)
             if (clave(strValor_Campo(p_strCampo)) == clave(p_strValor))
                 return true;
     return false;
@@ -84,10 +96,17 @@ bool clsListaStrings::booAddString(const QString &p_strCodigo, const QString &p_
     return !core::blank(p_strCodigo) && textos_.try_emplace(p_strCodigo, p_strString).second;
 }
 
-QString clsListaStrings::strString(const QString &p_strCodigo) const
+QString clsListaStrings::strString(const QString &p_strCodigo)
 {
     const auto found = textos_.find(core::trimmed(p_strCodigo));
-    return found == textos_.end() ? QString() : found->second;
+    booFound_ = found != textos_.end();
+    return booFound_ ? found->second : QString();
+}
+
+bool clsListaStrings::booExiste(const QString &p_strCodigo)
+{
+    strString(p_strCodigo);
+    return booFound_;
 }
 
 } // namespace registry

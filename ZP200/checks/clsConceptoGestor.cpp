@@ -3,6 +3,7 @@
 #include "general/FuncConversionYColecciones.h"
 #include "general/descomponerRegistro.h"
 #include "platform/core/notices.h"
+#include "platform/core/numbers.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
 #include "platform/core/textfile.h"
@@ -38,10 +39,16 @@ bool clsConceptoGestor::booCargarFichero(const QString &p_strFichero)
                 if (claseEF != u"E" && claseEF != u"F")
                     core::notices().plain("Error en la carga del campo E/F del concepto '" + clave +
                                           "'");
-                colConceptos_.add({campos[3], campos[4], claseEF, {}}, clave);
+                colConceptos_.add({campos[3],
+                                   campos[4],
+                                   claseEF,
+                                   core::Currency(core::leadingNumber(campos[6])),
+                                   {}},
+                                  clave);
             }
+            const auto numero = [&](int campo) { return general::lngPAN_MEM(campos[campo]); };
             colConceptos_[clave].colEjercicios.push_back(
-                {general::lngPAN_MEM(campos[7]), general::lngPAN_MEM(campos[9])});
+                {numero(7), numero(8), numero(9), numero(10)});
         }
     });
     return steps.ok();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/collection.h"
+#include "platform/core/currency.h"
 
 #include <QString>
 
@@ -23,26 +24,31 @@ public:
         int lngPrimerEjercicio = 0; // counts for deferrals only
     };
 
+    // The limit, the year to and the last year are of no rule.
+    struct Ejercicio {
+        int lngEjercicio;
+        int lngEjercicioHasta;
+        int lngPrimerEjercicio;
+        int lngUltimoEjercicio;
+    };
+    struct Concepto {
+        QString strDesCas;
+        QString strDesEus;
+        QString strEF;
+        core::Currency curLimite;
+        std::vector<Ejercicio> colEjercicios;
+    };
+
     explicit clsConceptoGestor(Clase clase) : clase_(clase) {}
 
     bool booCargarFichero(const QString &p_strFichero);
+    const core::Collection<Concepto> &colConceptos() const { return colConceptos_; }
     bool booExisteConcepto(const QString &p_strClave) const;
     // The description is that of the concept, if there is one, in the language "C" or "E".
     Validez validar(const Linea &linea, const QString &p_strIdioma,
                     QString &p_strDescripcion) const;
 
 private:
-    struct Ejercicio {
-        int lngEjercicio;
-        int lngPrimerEjercicio;
-    };
-    struct Concepto {
-        QString strDesCas;
-        QString strDesEus;
-        QString strEF;
-        std::vector<Ejercicio> colEjercicios;
-    };
-
     Clase clase_;
     core::Collection<Concepto> colConceptos_;
 };

@@ -1,3 +1,4 @@
+#include "platform/core/textfile.h"
 #include "tests/ZP200/run.h"
 
 class Faults : public RunTest {};
@@ -73,6 +74,21 @@ TEST_F(Faults, OfASimplifiedReturn)
     QStringList codes = run(simplified);
     codes.sort();
     EXPECT_EQ(codes, QStringList({"010", "095", "202", "206", "207", "218"}));
+}
+
+TEST_F(Faults, AreFoundByConceptsThatAreReadWhole)
+{
+    const QString file = machine.path("concepts.txt");
+    core::writeLines(file, {"CF||cf01|Uno|Bat|F|45.5|2001|2002|1996|2010",
+                            "CF||cf01|Uno|Bat|F|45.5|2003||2003"});
+    ZP200::clsConceptoGestor concepts(ZP200::clsConceptoGestor::Clase::Deduccion);
+    ASSERT_TRUE(concepts.booCargarFichero(file));
+    const auto &concepto = concepts.colConceptos()["CF01"];
+    EXPECT_EQ(concepto.curLimite, core::Currency(45.5));
+    ASSERT_EQ(concepto.colEjercicios.size(), 2u);
+    EXPECT_EQ(concepto.colEjercicios[0].lngEjercicioHasta, 2002);
+    EXPECT_EQ(concepto.colEjercicios[0].lngUltimoEjercicio, 2010);
+    EXPECT_EQ(concepto.colEjercicios[1].lngUltimoEjercicio, 0);
 }
 
 TEST_F(Faults, OfDeductionsOfOtherYears)

@@ -247,3 +247,31 @@ TEST(RegistryLists, AreSearchedByFieldsWithAWidth)
         }
     }
 }
+
+TEST(RegistryLists, TellWhatTheyHold)
+{
+    const support::Environment machine;
+    const QString file = machine.path("list.txt");
+    core::writeLines(file, {"CODIGO|DESCRIPCION", "a|1,5", "", "b|uno", "# The end"});
+    registry::clsManejadorTxt reader;
+    EXPECT_TRUE(reader.booEOF());
+    ASSERT_TRUE(reader.booIniciar(file));
+    const std::tuple<const char *, double, bool> lines[] = {
+        {"a", 1.5, false}, {"b", 0, false}, {"b", 0, true}};
+    for (const auto &[code, number, end] : lines) {
+        reader.LineaInput();
+        EXPECT_EQ(reader.strValor_Campo("CODIGO"), code);
+        EXPECT_EQ(reader.dblValor_Campo("DESCRIPCION"), number) << code;
+        EXPECT_EQ(reader.booEOF(), end) << code;
+    }
+
+    registry::clsListaStrings texts;
+    EXPECT_FALSE(texts.booExiste("a"));
+    ASSERT_TRUE(texts.booIniciar(file));
+    EXPECT_EQ(texts.intCount(), 2);
+    for (const auto &[code, found] : {std::pair("A", true), {"c", false}, {" ", false}}) {
+        EXPECT_EQ(texts.booExiste(code), found) << code;
+        texts.strString(code);
+        EXPECT_EQ(texts.booFound(), found) << code;
+    }
+}
