@@ -18,11 +18,12 @@ constexpr struct {
     const char *objeto;
     const char *propiedad;
     int partida;
-} partidas[] = {{"CABECERA", "EPI_PRIN", 14},     {"CABECERA", "EPI_OTRA", 15},
-                {"CABECERA", "EPI_OTRA_3", 2004}, {"CABECERA", "EPI_OTRA_4", 2005},
-                {"CABECERA", "DEC_COMP", 44},     {"CABECERA", "NUM_GRUPO", 33},
-                {"XML", "PER_FIJO", 16},          {"XML", "PER_NO_FIJO", 17},
+} partidas[] = {{"CABECERA", "DEC_COMP", 44},
+                {"CABECERA", "NUM_GRUPO", 33},
+                {"XML", "PER_FIJO", 16},
+                {"XML", "PER_NO_FIJO", 17},
                 {"XML", "NUMJUSTI", 1256}};
+constexpr const char *actividades[] = {"EPI_PRIN", "EPI_OTRA", "EPI_OTRA_3", "EPI_OTRA_4"};
 constexpr int justificantes = 7;
 
 class Presentacion {
@@ -36,6 +37,9 @@ public:
     {
         for (const auto &[objeto, propiedad, partida] : partidas)
             poner(objeto, propiedad, dec_.strPartida(partida));
+        const char *const *actividad = actividades;
+        for (const int epigrafe : dec_.epigrafes())
+            poner("CABECERA", *actividad++, dec_.strPartida(epigrafe));
         for (int n = 1; n <= justificantes; ++n) {
             const QString justificante = QString("JUSTI%1_").arg(n, 2, 10, QChar(u'0'));
             poner("XML", justificante + "C", dec_.strPartida(1255 + 2 * n));

@@ -5,6 +5,7 @@
 #include "platform/core/property.h"
 
 #include <map>
+#include <span>
 #include <vector>
 
 namespace ZP200 {
@@ -56,6 +57,13 @@ public:
     // "N", "B" or "A", and behind the form: "200B".
     QChar strTipo() const { return booBanco() ? u'B' : booAseguradora() ? u'A' : u'N'; }
     QString strFormulario() const { return strModelo() + strTipo(); }
+
+    // The boxes with the headings of its activities. The simplified return has two.
+    std::span<const int> epigrafes() const
+    {
+        static constexpr int contadores[] = {14, 15, 2004, 2005};
+        return std::span(contadores).first(booSimplificada() ? 2 : 4);
+    }
 
     // All objects with the default values of their properties. The other members for objects need
     // them.

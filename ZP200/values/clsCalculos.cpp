@@ -103,7 +103,7 @@ ValoresImpresion::ValoresImpresion(const Contexto &contexto, clsDeclaracionSocie
 {
     const auto texto = [&](const char *propiedad) { return objDec_.strValor(CABECERA, propiedad); };
     const auto mensaje = [&](const char *codigo) { return contexto.run.strMensaje(codigo); };
-    for (const int contador : {14, 15, 2004, 2005})
+    for (const int contador : objDec_.epigrafes())
         if (const QString epigrafe = objDec_.strPartida(contador); !epigrafe.isEmpty())
             partida(contador, strTransformarEpigrafe(epigrafe));
 

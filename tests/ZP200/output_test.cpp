@@ -120,8 +120,11 @@ TEST_F(Output, FilesAReturn)
     for (const auto &[data, form, total, result, payment] : cases) {
         const QString target = machine.path("B24681355." + form);
         paper.drawn.clear();
-        ASSERT_EQ(run(data, {"FICHEROINTERNET=" + target}), QStringList());
+        ASSERT_EQ(run(DataFile(data).add("A03EP", {"PARTIDA=2004", "EPIGRAFE=1999"}),
+                      {"FICHEROINTERNET=" + target}),
+                  QStringList());
         open(target);
+        EXPECT_EQ(element("EPI_OTRA_3"), form == "200" ? "1999" : "?");
         EXPECT_EQ(element("NIF_ENT"), "B24681355");
         EXPECT_EQ(element("IMPORTETOTAL"), total);
         EXPECT_EQ(element("RDO"), result);

@@ -59,6 +59,16 @@ TEST_F(PrintedSheets, HaveTheListsThatAreAnsweredWithNone)
     }
 }
 
+TEST_F(PrintedSheets, WriteTheActivitiesOfTheirForm)
+{
+    for (const auto &[data, printed] :
+         {std::pair(ordinaryReturn(), "1 999"), {simplifiedReturn(), "1999"}}) {
+        paper.drawn.clear();
+        run(DataFile(data).add("A03EP", {"PARTIDA=2004", "EPIGRAFE=1999"}));
+        EXPECT_EQ(texts(printed).size(), 2) << printed;
+    }
+}
+
 TEST_F(PrintedSheets, AreOnlyThoseThatWereAskedFor)
 {
     EXPECT_EQ(run(ordinaryReturn(), {"OPCIONES=4, a4"}), QStringList());
