@@ -142,7 +142,6 @@ QString strFechaEjAnterior(const QString &strTexto)
 bool booCopiarDatos(program::Mainbas &programa, const QString &strFicheroOrigen,
                     const QString &strFicheroDestino, const QString &strModelo, bool booEjAnterior)
 {
-    VaciarDeduccionesNoImportadas(programa);
     core::Steps pasos("GestorDeclaraciones:CopiarTablas");
     return pasos.met([&] {
         Copia copia(programa, strFicheroOrigen, strFicheroDestino);

@@ -4,6 +4,7 @@
 #include "main/catalogue/exportar.h"
 #include "main/catalogue/frmDecLisImportar.h"
 #include "main/catalogue/frmDeclaracionNueva.h"
+#include "main/catalogue/importarDeducciones.h"
 #include "main/program/Mainbas.h"
 #include "main/program/boundaryMain.h"
 #include "platform/core/files.h"
@@ -71,6 +72,9 @@ void frmDeclaracionLista::Nuevo()
         return;
     }
     const windows::WaitPointer espera;
+    const bool booCopia = asistente.nueva().lngModo != NuevaDeclaracion::Vacia;
+    if (booCopia)
+        VaciarDeduccionesNoImportadas(programa_);
     QString fichero;
     if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(asistente.nueva(), fichero))
         return;
@@ -80,6 +84,8 @@ void frmDeclaracionLista::Nuevo()
         close(windows::espCancelado);
     else
         lista_->Actualizar(fichero);
+    if (booCopia)
+        OfrecerDeduccionesNoImportadas(programa_);
 }
 
 void frmDeclaracionLista::Abrir()

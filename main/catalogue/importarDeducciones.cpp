@@ -7,6 +7,8 @@
 #include "models/return/clsControlDeducciones.h"
 #include "models/return/partidas.h"
 #include "platform/core/clock.h"
+#include "platform/core/files.h"
+#include "platform/core/notices.h"
 #include "platform/core/numbers.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
@@ -18,6 +20,7 @@
 
 namespace catalogue {
 
+using core::inLanguage;
 using services::clsRegistro;
 namespace partida = models::partida;
 
@@ -91,19 +94,36 @@ struct Fila {
     {
         bool valido = false;
         const int numero = texto(columna).toInt(&valido);
-        return valido ? numero : throw core::Error(core::Error::TypeMismatch);
+        if (!valido)
+            throw core::Error(core::Error::TypeMismatch,
+                              inLanguage("El ejercicio de un importe pendiente no es un año: %1",
+                                         "Aplikatzeke dagoen zenbateko baten ekitaldia ez da urte "
+                                         "bat: %1")
+                                  .arg(strDescripcion()));
+        return numero;
     }
     core::Currency curPendiente() const { return general::curBAS_VAL(texto("PENDIENTE"), "E"); }
+    QString strDescripcion() const
+    {
+        return texto("DEDUCCION") + " - " + texto("CONCEPTO") + " - " + texto("EJERCICIO");
+    }
 
 private:
     core::Rows::Row fila_;
 };
 
+// What becomes of the rows of all tables.
+struct Resultado {
+    std::shared_ptr<services::clsListaRegistros> lineas;
+    QStringList noImportadas;
+};
+
 class Importacion {
 public:
-    Importacion(program::Mainbas &programa, core::Database &bd, const Tabla &tabla)
-        : programa_(programa), deducciones_(programa.objControlMain().controlDeducciones()),
-          bd_(bd), tabla_(tabla),
+    Importacion(program::Mainbas &programa, core::Database &bd, const Tabla &tabla,
+                Resultado &resultado)
+        : deducciones_(programa.objControlMain().controlDeducciones()), bd_(bd), tabla_(tabla),
+          resultado_(resultado),
           strSello_(core::clock().now().toString("yyyyMMddHHmmss") +
                     QStringLiteral("_%1_").arg(tabla.tipo, 2, 10, QChar('0')) + tabla.marca +
                     QStringLiteral("%1").arg(core::clock().random() % 99 + 1, 3, 10, QChar('0')))
@@ -123,7 +143,7 @@ public:
             bool booImportada = false;
             const auto anotar = qScopeGuard([&] {
                 if (!booImportada)
-                    AnotarDeduccionNoImportada(fila);
+                    resultado_.noImportadas += fila.strDescripcion();
             });
             booImportada = booImportar(fila, posicion);
         }
@@ -136,10 +156,10 @@ private:
     {
         const QString deduccion = fila.texto("DEDUCCION");
         const QString concepto = strConceptoActual(tabla_.tipo, fila.texto("CONCEPTO"));
-        return booGrabarLinea(deduccion, concepto, fila.entero("EJERCICIO"),
-                              fila.entero("PRIMEREJERCICIO"),
-                              core::toInt32(core::leadingNumber(fila.texto("ULTIMOANO"))),
-                              fila.curPendiente(), posicion, true);
+        return booAgregarLinea(deduccion, concepto, fila.entero("EJERCICIO"),
+                               fila.entero("PRIMEREJERCICIO"),
+                               core::toInt32(core::leadingNumber(fila.texto("ULTIMOANO"))),
+                               fila.curPendiente(), posicion, true);
     }
 
     // The loss of last year itself: it stood in no list yet.
@@ -148,13 +168,14 @@ private:
         const core::Currency base =
             general::curBAS_VAL(strRecuperarPartida(bd_, partida::BASE_IMPONIBLE, "ORIGEN"), "E");
         if (base < core::Currency(0))
-            booGrabarLinea("COMPENSACION_BASES", "BF01", EJERCICIO_ANTERIOR, 0, 0, -base, 0, false);
+            booAgregarLinea("COMPENSACION_BASES", "BF01", EJERCICIO_ANTERIOR, 0, 0, -base, 0,
+                            false);
     }
 
     // False when the catalogue does not know it.
-    bool booGrabarLinea(const QString &strDeduccion, const QString &strConcepto, int lngEjercicio,
-                        int lngPrimerEjercicio, int lngUltimoEjercicio, core::Currency curPendiente,
-                        int posicion, bool booOmitirError)
+    bool booAgregarLinea(const QString &strDeduccion, const QString &strConcepto, int lngEjercicio,
+                         int lngPrimerEjercicio, int lngUltimoEjercicio,
+                         core::Currency curPendiente, int posicion, bool booOmitirError)
     {
         const bool diferimiento = tabla_.booDiferimiento;
         const auto deduccion =
@@ -168,8 +189,7 @@ private:
                      : nullptr;
         if (!detalle)
             return false;
-        services::clsServApp &servicios = programa_.objServApp();
-        const auto linea = servicios.objGetDefRegistro("DETALLE_DEDUCCION")->objCrearRegistro();
+        const auto linea = resultado_.lineas->objAddRegistro();
         linea->strValor(
             "CLAVE_INSERCION",
             QStringLiteral("IMP_%1_%2").arg(strSello_).arg(posicion, 4, 10, QChar('0')));
@@ -182,27 +202,31 @@ private:
         linea->lngValor("ULTIMO_EJERCICIO", lngUltimoEjercicio);
         linea->curValor("GENERADO", curPendiente);
         linea->curValor("PENDIENTE", curPendiente);
-        const auto [sql, valores] =
-            servicios.objGetDefAccesoBD("DEDUCCION_VALOR")->objCrearAccesoBD().sqlInsert(*linea);
-        bd_.execute(sql, valores);
         return true;
     }
 
-    void AnotarDeduccionNoImportada(const Fila &fila) const
-    {
-        core::Steps::silent().run([&] {
-            core::appendLine(strFicheroNoImportadas(programa_), fila.texto("DEDUCCION") + " - " +
-                                                                    fila.texto("CONCEPTO") + " - " +
-                                                                    fila.texto("EJERCICIO"));
-        });
-    }
-
-    program::Mainbas &programa_;
     const models::clsControlDeducciones &deducciones_;
     core::Database &bd_;
     const Tabla &tabla_;
+    Resultado &resultado_;
     QString strSello_; // begins the keys of the lines of this run
 };
+
+// Under the name of their return.
+void AnotarNoImportadas(const program::Mainbas &programa, core::Database &bd,
+                        const QStringList &colNoImportadas)
+{
+    if (colNoImportadas.isEmpty())
+        return;
+    core::Steps::silent().run([&] {
+        const QString fichero = strFicheroNoImportadas(programa);
+        core::appendLine(fichero, strRecuperarPartida(bd, partida::CIF, "ORIGEN") + "  " +
+                                      strRecuperarPartida(bd, partida::APEL_NOM, "ORIGEN"));
+        for (const QString &linea : colNoImportadas)
+            core::appendLine(fichero, linea);
+        core::appendLine(fichero, {});
+    });
+}
 
 } // namespace
 
@@ -211,12 +235,41 @@ void VaciarDeduccionesNoImportadas(const program::Mainbas &programa)
     core::Steps::silent().run([&] { core::writeLines(strFicheroNoImportadas(programa), {}); });
 }
 
+void OfrecerDeduccionesNoImportadas(const program::Mainbas &programa)
+{
+    const QString fichero = strFicheroNoImportadas(programa);
+    if (core::Steps::silent().value([&] { return core::fileSize(fichero); }) == 0)
+        return;
+    if (core::notices().show(
+            {inLanguage("Declaraciones del ejercicio anterior", "Aurreko ekitaldiko aitorpenak"),
+             inLanguage(
+                 "Hay importes pendientes del ejercicio anterior que no se han podido traer, "
+                 "porque este ejercicio no tiene su concepto o su año.\r\n\r\n"
+                 "¿Desea abrir la lista de esos importes?",
+                 "Aurreko ekitaldian aplikatzeke geratutako zenbait zenbateko ezin izan dira "
+                 "ekarri, ekitaldi honek ez baitu haien kontzeptua edo urtea.\r\n\r\n"
+                 "Zenbateko horien zerrenda ireki nahi duzu?"),
+             core::Icon::Question, core::Buttons::YesNo, core::Answer::Yes}) == core::Answer::Yes)
+        program::Mainbas::AbrirConProgramaAsociado(fichero);
+}
+
 bool booImportarDeducciones(program::Mainbas &programa, core::Database &bd)
 {
     core::Steps pasos("booImportarTablaDeduccion");
     return programa.objControlMain().controlDeducciones().booInicializar() && pasos.run([&] {
+        services::clsServApp &servicios = programa.objServApp();
+        Resultado resultado{
+            servicios.objGetDefRegistro("DETALLE_DEDUCCION")->objCrearListaRegistros(), {}};
+        const auto anotar =
+            qScopeGuard([&] { AnotarNoImportadas(programa, bd, resultado.noImportadas); });
         for (const Tabla &tabla : TABLAS)
-            Importacion(programa, bd, tabla).Ejecutar();
+            Importacion(programa, bd, tabla, resultado).Ejecutar();
+        models::clsControlDeducciones::UnirLineas(*resultado.lineas);
+        const auto acceso = servicios.objGetDefAccesoBD("DEDUCCION_VALOR")->objCrearAccesoBD();
+        for (const auto &linea : *resultado.lineas) {
+            const auto [sql, valores] = acceso.sqlInsert(*linea);
+            bd.execute(sql, valores);
+        }
     });
 }
 

@@ -1,6 +1,6 @@
 #include "main/filing/F_ARDENLINE.h"
 
-#include "main/filing/funciones.h"
+#include "main/program/Mainbas.h"
 #include "platform/core/text.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
@@ -37,7 +37,7 @@ bool F_ARDENLINE::booConectarArdenline(const QString &strIdioma, const Mensajes 
     if (wait() != windows::espAceptado)
         return false;
     const QString strPropia = ajustes_.value(SECCION, booEuskera_ ? "WWWEus" : "WWWCas");
-    AbrirConProgramaAsociado(strPropia.isEmpty() ? strPagina : strPropia);
+    program::Mainbas::AbrirConProgramaAsociado(strPropia.isEmpty() ? strPagina : strPropia);
     return true;
 }
 

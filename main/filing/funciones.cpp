@@ -21,18 +21,6 @@ NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, in
     return numero;
 }
 
-bool AbrirConProgramaAsociado(const QString &strFichero)
-{
-    if (core::openDocument(strFichero) == core::Opened::Yes)
-        return true;
-    core::notices().inform(
-        core::inLanguage("Abrir con programa asociado", "Ireki lotutako programarekin"),
-        core::inLanguage("No se ha podido abrir el fichero '%1'.",
-                         "Ezin izan da '%1' fitxategia ireki.")
-            .arg(strFichero));
-    return false;
-}
-
 bool booLanzarProceso(const QString &strPrograma, const QStringList &colArgumentos, bool booEsperar)
 {
     const bool iniciado = booEsperar ? core::runProgram(strPrograma, colArgumentos).how !=

@@ -13,10 +13,6 @@ struct NumeroDescompuesto {
 };
 NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, int intDecimales);
 
-// Opens a file with the program that the desktop has for it. False, after a box that names the
-// file, when nothing was opened.
-bool AbrirConProgramaAsociado(const QString &strFichero);
-
 // Starts a program, and waits for its end unless told otherwise; windows go on being painted
 // meanwhile. False, after the user was told, when it cannot be started. A blank name starts nothing
 // and is a success.

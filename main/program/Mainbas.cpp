@@ -5,6 +5,7 @@
 #include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/ficheros.h"
+#include "main/catalogue/importarDeducciones.h"
 #include "main/filing/clsImpresion.h"
 #include "main/program/ClsConfInstalacion.h"
 #include "main/program/boundaryMain.h"
@@ -16,6 +17,7 @@
 #include "platform/core/log.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
+#include "platform/core/process.h"
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"
 #include "platform/windows/progress.h"
@@ -68,6 +70,23 @@ private:
     core::Steps pasos_{"Main"};
 };
 
+// Keeps to itself what a routine would tell the user. The first box gives the reason; those that
+// follow only say that it failed.
+class Mainbas::Motivo : core::Notices {
+public:
+    const QString &strMotivo() const { return strMotivo_; }
+
+private:
+    core::Answer show(const core::Notice &aviso) override
+    {
+        if (strMotivo_.isEmpty())
+            strMotivo_ = aviso.text;
+        return aviso.preset;
+    }
+    QString strMotivo_;
+    core::NoticesScope ambito_{*this};
+};
+
 Mainbas::Mainbas() : ficheroINI_(core::settingsIni(PROGRAMA + ".INI", PROGRAMA)) {}
 
 Mainbas::~Mainbas() = default;
@@ -80,9 +99,17 @@ bool Mainbas::Main()
     core::setLanguage(ficheroINI_.value("Preferencias", "Idioma") == u"EUS"
                           ? core::Language::Basque
                           : core::Language::Spanish);
-    if (!booUnicaInstancia() || !booInstalar())
+    if (!booUnicaInstancia() || !booInstalar() || !booIniciar())
         return false;
+    core::log(QStringLiteral("start: %1 ms").arg(reloj.elapsed()));
+    // Above the main window, which would cover the list.
+    if (booRecuperadas_)
+        catalogue::OfrecerDeduccionesNoImportadas(*this);
+    return true;
+}
 
+bool Mainbas::booIniciar()
+{
     Inicio inicio;
     inicio.paso("Comprobando la instalación ...", "Instalazioa egiaztatzen ...", [&] {
         PrepararDatos();
@@ -133,7 +160,6 @@ bool Mainbas::Main()
         bouMain_->IniciarAplicacion();
         return true;
     });
-    core::log(QStringLiteral("start: %1 ms").arg(reloj.elapsed()));
     return inicio.ok();
 }
 
@@ -278,6 +304,8 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
     const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
     if (anterior.lstDeclaraciones().intCount() == 0)
         return;
+    if (ficheroINI_.value("Instalacion", RECUPERANDO) != u"S")
+        catalogue::VaciarDeduccionesNoImportadas(*this);
     ficheroINI_.write("Instalacion", RECUPERANDO, "S");
     QStringList perdidas;
     int numero = 0;
@@ -287,6 +315,7 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
             continue;
         inicio.mensaje(inLanguage("Importando declaración %1 ...", "%1. aitorpena inportatzen ...")
                            .arg(++numero));
+        const Motivo motivo;
         QString fichero;
         if (!core::Steps("RecuperarDeclaracionesEjAnterior").met([&] {
                 return objGestorDeclaraciones_->booNuevaDeclaracion(
@@ -295,15 +324,17 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
                      declaracion},
                     fichero);
             }))
-            perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE");
+            perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE") +
+                        "\r\n" + motivo.strMotivo();
     }
     ficheroINI_.write("Instalacion", RECUPERANDO, "N");
+    booRecuperadas_ = true;
     if (!perdidas.isEmpty())
         core::notices().inform(
             TITULO, inLanguage("No se han podido traer estas declaraciones del ejercicio "
                                "anterior:\r\n\r\n%1",
                                "Aurreko ekitaldiko aitorpen hauek ezin izan dira ekarri:\r\n\r\n%1")
-                        .arg(perdidas.join("\r\n")));
+                        .arg(perdidas.join("\r\n\r\n")));
 }
 
 // Without the network database the program works on, but makes and restores no copies.
@@ -348,6 +379,17 @@ QString Mainbas::strMensaje(const QString &strBloque, const QString &strCodigo)
 QString Mainbas::strInstalacion(const QString &strSeccion, const QString &strClave)
 {
     return core::settingsIni("INSTALACION.INI", PROGRAMA).value(strSeccion, strClave);
+}
+
+bool Mainbas::AbrirConProgramaAsociado(const QString &strFichero)
+{
+    if (core::openDocument(strFichero) == core::Opened::Yes)
+        return true;
+    core::notices().inform(
+        inLanguage("Abrir con programa asociado", "Ireki lotutako programarekin"),
+        inLanguage("No se ha podido abrir el fichero '%1'.", "Ezin izan da '%1' fitxategia ireki.")
+            .arg(strFichero));
+    return false;
 }
 
 } // namespace program

@@ -73,12 +73,17 @@ public:
     QString strMensaje(const QString &strBloque, const QString &strCodigo);
     // What belongs to the installation: telephones and addresses.
     static QString strInstalacion(const QString &strSeccion, const QString &strClave);
+    // Opens a file with the program that the desktop has for it. False, after a box that names the
+    // file, when nothing was opened.
+    static bool AbrirConProgramaAsociado(const QString &strFichero);
 
 private:
     class Inicio;
+    class Motivo;
 
     bool booUnicaInstancia();
     bool booInstalar();
+    bool booIniciar();
     void PrepararDatos();
     QString strReparar(const QString &strBase) const;
     bool booAbrirBaseLectura();
@@ -91,6 +96,7 @@ private:
     core::FileLock instancia_;
     QString strCarpetaTrabajo_;
     bool booPrimeraVez_ = false;
+    bool booRecuperadas_ = false; // this start took over returns of last year
     services::clsServApp objServApp_;
     services::clsConexionBD objBDEscritura_;
     interface::clsAgenteInterface objAgenteInterface_;

@@ -15,6 +15,9 @@ static QString strClave(int numero)
     return "K_" + QString::number(numero);
 }
 
+// The lines of all kinds of deductions.
+static const QString LINEAS = QStringLiteral("DETALLE_DEDUCCION");
+
 Boxes::Boxes(entityDeclaracion &declaracion, const clsControlDefRegistros &reglas,
              services::clsConexionBD &bd, iActividad *actividad)
     : declaracion_(declaracion), reglas_(reglas), bd_(bd), actividad_(actividad)
@@ -39,7 +42,7 @@ std::optional<services::clsAccesoBD> Boxes::access(const QString &nombreLista,
                                                    const clsListaRegistros &lista) const
 {
     const QString &nombre = lista.objDefinicion()->strNombre();
-    if (nombre == u"DETALLE_DEDUCCION") {
+    if (nombre == LINEAS) {
         const QString clave = declaracion_.controlDeducciones().strClaveLista(nombreLista);
         if (clave.isEmpty())
             return std::nullopt;
@@ -125,7 +128,11 @@ bool Boxes::load(clsRegistro &registro, bool booCargarListas)
 bool Boxes::load(clsListaRegistros &lista, const QString &nombre)
 {
     const auto acceso = access(nombre, lista);
-    return acceso && bd_.intLoadListaRegistros(lista, *acceso);
+    if (!acceso || !bd_.intLoadListaRegistros(lista, *acceso))
+        return false;
+    if (lista.objDefinicion()->strNombre() == LINEAS)
+        clsControlDeducciones::UnirLineas(lista);
+    return true;
 }
 
 bool Boxes::save(const clsListaRegistros &lista, const QString &nombre)

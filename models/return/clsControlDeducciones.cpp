@@ -354,4 +354,22 @@ QString clsControlDeducciones::strClaveLista(const QString &strObjLista) const
     return {};
 }
 
+void clsControlDeducciones::UnirLineas(clsListaRegistros &lista)
+{
+    std::map<QString, Registro> primeras;
+    for (int n = 1; n <= lista.intCount();) {
+        const Registro linea = lista.objRegistro(n);
+        const auto [entrada, nueva] =
+            primeras.emplace(linea->strValor("CLAVE") + ' ' + strClaveDetalle(*linea), linea);
+        if (nueva) {
+            ++n;
+            continue;
+        }
+        clsRegistro &primera = *entrada->second;
+        for (const char *importe : {"GENERADO", "APLICADO", "PENDIENTE"})
+            primera.curValor(importe, primera.curValor(importe) + linea->curValor(importe));
+        lista.intRemove(n);
+    }
+}
+
 } // namespace models

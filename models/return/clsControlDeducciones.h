@@ -95,6 +95,10 @@ public:
     // after a message, for an unknown list.
     QString strClaveLista(const QString &strObjLista) const;
 
+    // Makes one line of those with the same concept and years, with the sum of their amounts: by
+    // these the engine finds a line. Returns of last year hold several.
+    static void UnirLineas(services::clsListaRegistros &lista);
+
     // Applies one kind, named by its record: works out how much may be deducted, takes it from the
     // lines in the order of the catalogue unless the user typed what to take, and writes the
     // totals. Page models call it as an inner page, `c.calcular("DED_DOB_IMP", {"LIQ_CUO_EFE_G"})`,

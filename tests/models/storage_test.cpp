@@ -85,6 +85,9 @@ TEST_F(Storage, SavingAndReopeningGivesEverythingBack)
                         const auto row = rows->objAddRegistro();
                         for (const auto &cell : *row->objDefinicion())
                             fill(*row, cell);
+                        // Equal lines of a deduction become one.
+                        if (rows->objDefinicion()->strNombre() == u"DETALLE_DEDUCCION")
+                            row->lngValor("EJERCICIO", 2000 + rows->intCount());
                     }
                 for (const auto &row : *rows)
                     for (const auto &cell : *row->objDefinicion())

@@ -305,6 +305,9 @@ TEST_F(Catalogue, TakesOverTheListsOfPeopleWithTheirTicks)
 
 class LastYear : public Catalogue {
 protected:
+    const QStringList UNKNOWN{"A48000001  Talleres d'Ardenia, SA",
+                              "COMPENSACION_BASES - ZCB - 1999", "CON_LIMITE - NADA - 2001", ""};
+
     void SetUp() override
     {
         const QString folder = machine.path("lastyear");
@@ -318,7 +321,17 @@ protected:
         data.execute(core::readLines(TEST_FOLDER "/catalogue/lastyear.sql").join('\n'));
         data.close();
         // The first start takes all of them over.
+        firstStart();
+    }
+    // Takes over what is there, and offers the list of what it does not know.
+    void firstStart()
+    {
+        machine.notices.answer(Answer::No);
         start();
+    }
+    QStringList unknownAmounts() const
+    {
+        return core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT"));
     }
 
     QString file;
@@ -354,25 +367,80 @@ TEST_F(LastYear, IsTakenOverByTheFirstStart)
     EXPECT_EQ(column("SELECT CONCEPTO || ':' || EJERCICIO || printf(':%g', PENDIENTE) "
                      "FROM DEDUCCION_VALOR ORDER BY PENDIENTE"),
               "SF01:2002:30 DE01:2001:70.25 BF01:2001:250.5 BF01:2002:1000");
-    EXPECT_EQ(core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT")),
-              QStringList({"COMPENSACION_BASES - ZCB - 1999", "CON_LIMITE - NADA - 2001"}));
+    EXPECT_EQ(unknownAmounts(), UNKNOWN);
+    EXPECT_EQ(machine.notices.count(), 1);
 
     // A second start takes nothing over, even when the list is empty again.
     data.close();
     core::deleteFile(made);
+    machine.notices.clear();
     start();
     EXPECT_EQ(listed().size(), 0);
     EXPECT_EQ(machine.notices.count(), 0);
+}
+
+TEST_F(LastYear, ListsWhatIsUnknownOfAllReturnsAndWhyOneIsMissing)
+{
+    const QString folder = core::folderName(file);
+    const struct {
+        const char *name;
+        const char *change;
+    } others[] = {{"OTRA.MDB", "UPDATE PARTIDAS SET VALOR = 'Otra, SA' WHERE CONTADORPARTIDA = 2"},
+                  {"MALA.MDB", "UPDATE PARTIDAS SET VALOR = 'Mala, SA' WHERE CONTADORPARTIDA = 2; "
+                               "UPDATE DIFERIMIENTOS_VALORES SET EJERCICIO = 'MMI'"},
+                  {"VIEJA.MDB", "DROP TABLE SOCIOS"}};
+    for (const auto &[name, change] : others) {
+        core::copyFile(file, core::joinPath(folder, name));
+        Database data;
+        ASSERT_EQ(data.open(core::joinPath(folder, name)), Database::Opening::Opened);
+        data.execute(change);
+    }
+    core::deleteFile(path(listed()[0].section(' ', 0, 0)));
+    program->ficheroINI().write("Instalacion", "PrimeraVez", "S");
+    machine.notices.clear();
+    firstStart();
+    EXPECT_EQ(listed().size(), 2);
+    QStringList other = UNKNOWN;
+    other[0] = "A48000001  Otra, SA";
+    EXPECT_TRUE(unknownAmounts().join('|').contains(UNKNOWN.join('|')));
+    EXPECT_TRUE(unknownAmounts().join('|').contains(other.join('|')));
+    ASSERT_EQ(machine.notices.count(), 2);
+    const QString missing = machine.notices.all()[0].text;
+    EXPECT_TRUE(missing.contains("A48000001  Mala, SA\r\n")) << missing.toStdString();
+    EXPECT_TRUE(missing.contains("CON_LIMITE - NADA - MMI")) << missing.toStdString();
+    EXPECT_TRUE(missing.contains("'SOCIOS'")) << missing.toStdString();
+}
+
+TEST_F(LastYear, EqualLinesAreOneWhenAReturnIsOpened)
+{
+    const QString made = listed()[0].section(' ', 0, 0);
+    Database data;
+    ASSERT_EQ(data.open(path(made)), Database::Opening::Opened);
+    data.execute("INSERT INTO DEDUCCION_VALOR SELECT * FROM DEDUCCION_VALOR");
+    data.close();
+    machine.notices.clear();
+    ASSERT_TRUE(program->bouMain().booAbrir(made));
+    program->bouMain().Ejecutar("CERRAR-DECLARACION");
+    ASSERT_EQ(user.form().name(), "frmMain");
+    EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+    ASSERT_EQ(data.open(path(made)), Database::Opening::Opened);
+    QStringList lines;
+    for (const auto line : data.query("SELECT CONCEPTO || EJERCICIO || printf(':%g:%g', GENERADO, "
+                                      "PENDIENTE) FROM DEDUCCION_VALOR ORDER BY GENERADO"))
+        lines += line[1].toText();
+    EXPECT_EQ(lines.join(' '), "SF012002:60:60 DE012001:140.5:140.5 BF012001:501:501 "
+                               "BF012002:2000:2000");
 }
 
 TEST_F(LastYear, IsTakenOverToItsEndAfterAnInterruption)
 {
     core::copyFile(file, core::joinPath(core::folderName(file), "OTRA.MDB"));
     program->ficheroINI().write("Instalacion", "RecuperandoEjAnterior", "S");
-    for (int starts = 0; starts < 2; ++starts) {
-        start();
-        EXPECT_EQ(listed().size(), 2);
-    }
+    firstStart();
+    EXPECT_EQ(listed().size(), 2);
+    EXPECT_EQ(unknownAmounts(), UNKNOWN + UNKNOWN);
+    start();
+    EXPECT_EQ(listed().size(), 2);
 }
 
 TEST_F(LastYear, KeepsItsMarkersAndStaffAfterASave)
@@ -396,6 +464,7 @@ TEST_F(LastYear, StopsAtAYearThatCannotBeRead)
     data.execute("UPDATE COMPENSACION_BASES SET EJE = 'MMI'");
     data.close();
     const auto &earlier = program->objGestorDeclaracionesAnterior().lstDeclaraciones();
+    machine.notices.clear();
     QString made;
     EXPECT_FALSE(returns().booNuevaDeclaracion(
         {NuevaDeclaracion::EjercicioAnterior, 0, file, earlier.objRegistro(1)}, made));
