@@ -224,14 +224,16 @@ bool booActualizar(Database &bd, const QString &strFichero)
              bd.query("SELECT name FROM NUEVA.sqlite_schema WHERE type = 'table' AND "
                       "name <> 'VERSION' AND substr(name, 1, 7) <> 'sqlite_'")) {
             const QString tabla = fila[1].toText();
-            if (!antiguas.contains(tabla, Qt::CaseInsensitive) ||
-                core::Steps::silent().run([&] { CopiarTabla(bd, tabla, "main", "NUEVA"); }))
+            if (!antiguas.contains(tabla, Qt::CaseInsensitive))
                 continue;
-            pasos.fail();
-            core::notices().inform(titulo,
-                                   inLanguage("No se pudo traspasar los datos de la tabla '%1'.",
-                                              "Ezin izan dira '%1' taulako datuak eraman.")
-                                       .arg(core::upper(tabla)));
+            // The first one that fails ends it: on a full disk all others would fail too.
+            core::Steps traspaso = core::Steps::silent();
+            if (!traspaso.run([&] { CopiarTabla(bd, tabla, "main", "NUEVA"); }))
+                throw core::Error(core::Error::Database,
+                                  inLanguage("No se pudo traspasar los datos de la tabla '%1'.",
+                                             "Ezin izan dira '%1' taulako datuak eraman.")
+                                          .arg(core::upper(tabla)) +
+                                      "\r\n" + traspaso.error()->description());
         }
         todo.commit();
         bd.detach("NUEVA");

@@ -532,13 +532,15 @@ TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
 {
     Database data;
     ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
-    data.execute("DROP TABLE ESTABLECIMIENTOS; CREATE TABLE ESTABLECIMIENTOS (UNKNOWN TEXT);");
+    for (const char *table : {"ESTABLECIMIENTOS", "SOCIOS"})
+        data.execute(QString("DROP TABLE %1; CREATE TABLE %1 (UNKNOWN TEXT)").arg(table));
     data.close();
     before = core::ByteFile(path(file)).readAll();
 
     EXPECT_FALSE(program->bouMain().booAbrir(file));
-    EXPECT_EQ(machine.notices.last().text,
-              "No se pudo traspasar los datos de la tabla 'ESTABLECIMIENTOS'.");
+    EXPECT_EQ(machine.notices.count(), 2); // what will be done, and why it was not
+    EXPECT_TRUE(
+        machine.notices.last().text.startsWith("No se pudo traspasar los datos de la tabla '"));
     EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList(file));
 }
