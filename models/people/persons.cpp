@@ -57,6 +57,16 @@ Items checks(const Persona &p)
         checks["PARTICIPACION"] = hasta(100, p.porcentaje);
     if (p.nominal)
         checks["NOMINAL"] = hasta(MAX_AMOUNT, p.nominal);
+    // A code that two items share does not say which one is at fault.
+    if (p.porcentaje == p.pais)
+        for (const char *dato : {"PROVINCIA", "PARTICIPACION"})
+            checks[dato] = [check = checks[dato], code = p.pais](const PageContext &c,
+                                                                 const QString &item) {
+                Finding finding = check(c, item);
+                if (finding.code == code)
+                    finding.tag = c.descripcion(item);
+                return finding;
+            };
     return {.checks = checks};
 }
 

@@ -51,10 +51,13 @@ protected:
         QStringList found;
         for (const auto &note : report)
             found.append(core::trimmed(note.strCampo + ' ' + note.strCodigo));
+        tag = report.intCount() ? report.Item(1).strTag : QString();
         EXPECT_EQ(right, found.isEmpty());
         EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
         return found.join(", ");
     }
+
+    QString tag; // of the first fault that was found last
 
     // The whole return as after a page: the shares of the partners need the second run.
     void compute()
@@ -144,6 +147,24 @@ TEST_F(People, EachFaultOfARowHasItsSentence)
         EXPECT_EQ(faults(c.page, row(name, typed)), c.faults)
             << c.page << ' ' << (c.changed.empty() ? "" : c.changed.begin()->first.toStdString());
     }
+}
+
+// Both faults have the same text.
+TEST_F(People, AShareAndACountryAtFaultAreNamed)
+{
+    const Values holder = {{"CIF", PERSON},
+                           {"SOC_PAR", "ANE GARCIA"},
+                           {"NOMINAL", "1"},
+                           {"PROVINCIA", "AVILA"},
+                           {"PARTICIPACION", "160"}};
+    EXPECT_EQ(faults("DAT_PART_OTR_G", row("REL_PAR_OTR_LST", holder)), "PARTICIPACION 6");
+    EXPECT_EQ(tag, "\r\nPorcentaje de participación");
+    Values foreign = holder;
+    foreign["MARCA"] = "1";
+    foreign["FJ"] = "F";
+    EXPECT_EQ(faults("DAT_PART_OTR_G", row("REL_PAR_OTR_LST", foreign)),
+              "PROVINCIA 6, PARTICIPACION 6");
+    EXPECT_EQ(tag, "\r\nProvincia o país");
 }
 
 TEST_F(People, ANumberStandsOnceInAList)
