@@ -34,7 +34,7 @@ void anadir(QString &texto, const QString &strMas)
         return;
     texto = core::trimmedRight(texto);
     if (!strMas.startsWith(':'))
-        texto += texto.endsWith(':') ? " " : ": ";
+        texto += texto.endsWith(':') || strMas.startsWith('(') ? " " : ": ";
     texto += strMas;
 }
 

@@ -139,8 +139,11 @@ void PageContext::add(const Rule &rule) const
     const Item field = rule.noteField(propios_);
     const auto &holder = *registro(field.record).objDefinicion();
     const QString block = rule.record.isEmpty() ? holder.strNombre() : rule.record;
+    const QString tag = rule.describe  ? descripcion(field)
+                        : rule.explain ? rule.explain(*this)
+                                       : QString();
     informe_->AddNota(field.name.isEmpty() ? block : holder.strNombre(), 0, field.name, block,
-                      QString::number(rule.code), rule.describe ? descripcion(field) : QString());
+                      QString::number(rule.code), tag);
 }
 
 void PageContext::signos(const Sign &sign) const

@@ -59,6 +59,7 @@ struct Rule {
     bool joined = false;   // judged whenever the rule above was, whatever that one found
     bool always = false;   // judged even after a rule stopped
     bool describe = false; // the text is followed by the field's description, on a line of its own
+    QString (*explain)(const PageContext &) = nullptr; // or by what this tells, if anything
 
     // The field with its record, on a page with these records of its own.
     Item noteField(const std::vector<QString> &own) const;

@@ -1,6 +1,8 @@
+#include "general/FuncConversionYColecciones.h"
 #include "models/frame/rates.h"
 #include "models/return/entityDeclaracion.h"
 #include "models/tax/taxmodels.h"
+#include "services/clsServApp.h"
 
 #include <algorithm>
 
@@ -72,6 +74,29 @@ bool rateMissing(const PageContext &c)
     return pagina.booValor("OTR_GRAVAMEN_MARCA") && pagina.lngValor("OTR_GRAVAMEN") == 0;
 }
 
+// The quota of a shipping company is larger than what may be taken from it.
+constexpr int SHIPPING_LIMIT = 149;
+QString shippingLimit(const PageContext &c)
+{
+    if (!c.holds(SHIPPING))
+        return {};
+    return '(' +
+           c.declaracion().objSApp().strMensaje(PAGE, QString::number(SHIPPING_LIMIT), {},
+                                                "MENSAJES_VALIDACION") +
+           ' ' + general::strCurrencyMEM_PAN(c.importe("CUO_INT_APLICABLE"), true, 2, true) + ')';
+}
+Rule limited(const Terms &amount, const Terms &limit, int code, const QString &field = {},
+             const QString &record = {})
+{
+    return {.left = amount,
+            .comparison = Exceeds,
+            .right = limit,
+            .code = code,
+            .field = field,
+            .record = record,
+            .explain = shippingLimit};
+}
+
 const Rules QUOTA_RULES = {
     {"DATOS_CB.APLICADO", Exceeds, "COR_G.BASE_IMP", 141, WHOLE_PAGE, PAGE, !SHIPPING},
     {"DATOS_CB.APLICADO", Exceeds, "COR_G.BASE_IMP", 140, WHOLE_PAGE, PAGE, SHIPPING},
@@ -79,27 +104,27 @@ const Rules QUOTA_RULES = {
     {"BONF_COOP", Greater, "CUO_INT_APLICABLE", 151},
     {"OTR_BONF", Differs, "", 155, {}, {}, PENSIONS},
     {"OTR_BONF", Differs, "", 156, {}, {}, IIC_ONE},
-    {"OTR_BONF", Exceeds, "TOPE_OTR_BONF", 150},
+    limited("OTR_BONF", "TOPE_OTR_BONF", 150),
     {"OTR_BONF", Differs, "", 36, {}, {}, IIC_ONE},
     {"DATOS_DI.APLICADO", Differs, "", 36, WHOLE_PAGE, "DED_DOB_IMP", IIC_ONE},
     {"DATOS_DI.GENERADO_EJ_ACTUAL", Differs, "", 37, WHOLE_PAGE, "DED_DOB_IMP", IIC_ONE},
     {"DED_DOB_IMP.LIQ_INTERNA_APLICADO", Differs, "", 165, WHOLE_PAGE, PAGE, PENSIONS},
-    {"DED_DOB_IMP.LIQ_INTERNA_APLICADO", Exceeds, "TOPE_DBL_IMP", 160, WHOLE_PAGE, PAGE},
+    limited("DED_DOB_IMP.LIQ_INTERNA_APLICADO", "TOPE_DBL_IMP", 160, WHOLE_PAGE, PAGE),
     {"DED_DOB_IMP.LIQ_INTERNACIONAL_APLICADO", Differs, "", 175, WHOLE_PAGE, PAGE, PENSIONS},
-    {"DED_DOB_IMP.LIQ_INTERNACIONAL_APLICADO", Exceeds,
-     "TOPE_DBL_IMP -DED_DOB_IMP.LIQ_INTERNA_APLICADO", 170, WHOLE_PAGE, PAGE},
+    limited("DED_DOB_IMP.LIQ_INTERNACIONAL_APLICADO",
+            "TOPE_DBL_IMP -DED_DOB_IMP.LIQ_INTERNA_APLICADO", 170, WHOLE_PAGE, PAGE),
     {"BONF_ART", Differs, "", 185, {}, {}, IIC_ONE},
-    {"BONF_ART", Exceeds, "TOPE_BONF_ART", 180},
+    limited("BONF_ART", "TOPE_BONF_ART", 180),
     {"BONF_ART", Differs, "", 36, {}, {}, IIC_ONE},
 };
 const Rules LIMITED_RULES = {
     {"DED_CON_LIM_G.TOTAL", Differs, "", 192, WHOLE_PAGE, PAGE, PENSIONS},
-    {"DED_CON_LIM_G.TOTAL", Exceeds, "TOPE_DCL", 190, WHOLE_PAGE, PAGE},
+    limited("DED_CON_LIM_G.TOTAL", "TOPE_DCL", 190, WHOLE_PAGE, PAGE),
 };
 const Rules UNLIMITED_RULES = {
     {"DED_SIN_LIM_G.TOTAL", Differs, "", 198, WHOLE_PAGE, PAGE, IIC_ONE},
     {"DED_SIN_LIM_G.TOTAL", Differs, "", 197, WHOLE_PAGE, PAGE, PENSIONS},
-    {"DED_SIN_LIM_G.TOTAL", Exceeds, "TOPE_DSL", 195, WHOLE_PAGE, PAGE},
+    limited("DED_SIN_LIM_G.TOTAL", "TOPE_DSL", 195, WHOLE_PAGE, PAGE),
 };
 
 const Condition SIMPLIFIED = form("201");
@@ -284,6 +309,7 @@ void clsLIQ_CUO_EFE_G::referencias(References &names) const
     names.total("CUO_INT");
     for (const auto *rules : {&QUOTA_RULES, &LIMITED_RULES, &UNLIMITED_RULES})
         names.add(*rules);
+    names.note(PAGE, SHIPPING_LIMIT);
 }
 
 } // namespace models

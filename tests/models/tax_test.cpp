@@ -422,6 +422,23 @@ TEST_F(Tax, QuotaHasLimits)
     }
 }
 
+TEST_F(Tax, AShippingCompanyIsToldWhatMayBeReduced)
+{
+    const std::vector<Typed> bonuses = {{"LIQ_CUO_EFE_G.OTR_BONF", 70'000},
+                                        {"LIQ_CUO_EFE_G.TOPE_OTR_BONF", 65'000},
+                                        {"LIQ_CUO_EFE_G.CUO_INT_APLICABLE", 65'000}};
+    const auto told = [&] {
+        clsValidacionInforme report;
+        PageContext context(*control.Decla(), "LIQ_CUO_EFE_G", {}, &report);
+        modelo("LIQ_CUO_EFE_G")->booValidar(context);
+        return report.intCount() == 1 ? report.Item(1).strTag : "?";
+    };
+    start("200", bonuses);
+    EXPECT_EQ(told(), "");
+    type({"REG_TRIB_EMP_TR_MAR"});
+    EXPECT_TRUE(told().endsWith(": 65.000,00)")) << told().toStdString();
+}
+
 TEST_F(Tax, QuotaOfPatrimonialCompanies)
 {
     const auto calculated = [&](const std::vector<Typed> &typed, const Amounts &result) {
