@@ -41,12 +41,12 @@ bool F_ALEG_DOCU::mayEnd()
 void F_ALEG_DOCU::Aceptar()
 {
     QString strTexto = control<windows::TextArea>("txtMemo").text();
-    strTexto.replace('\'', '"').replace('\t', ' ');
-    registro_->strValor(strCampo_, strTexto);
+    if (strTexto != strInicial_)
+        registro_->strValor(strCampo_, strTexto.replace('\'', '"').replace('\t', ' '));
     services::Registros registros;
     registros.add(registro_, "ESCRITO");
-    escrito_.Guardar(registros, {strCampo_});
-    close(windows::espAceptado);
+    if (escrito_.Guardar(registros, {strCampo_}))
+        close(windows::espAceptado);
 }
 
 } // namespace DocAdjuntos

@@ -50,7 +50,7 @@ bool F_SECCION::accepted()
     for (const clsDefPantaItem &item : defPantalla())
         if (item.strAsociado == u"ESCRITO")
             colCampos += item.strOrigenDato;
-    return core::Steps(caption()).run([&] { escrito_.Guardar(colRegistros(), colCampos); });
+    return core::Steps(caption()).met([&] { return escrito_.Guardar(colRegistros(), colCampos); });
 }
 
 } // namespace DocAdjuntos

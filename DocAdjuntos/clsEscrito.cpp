@@ -2,8 +2,11 @@
 
 #include "general/clsValNIF.h"
 #include "platform/core/notices.h"
+#include "platform/core/numbers.h"
 #include "services/clsDefPantalla.h"
 #include "services/clsServApp.h"
+
+#include <limits>
 
 namespace DocAdjuntos {
 
@@ -18,9 +21,25 @@ namespace {
 constexpr std::pair<const char *, const char *> PERSONAS[] = {{"REPRESENTANTE", "REP_NIF"},
                                                               {"CONTRIBUYENTE", "CON_NIF"}};
 
+const QString ESCRITO = QStringLiteral("ESCRITO");
+
 const Escrito::Persona &persona(const Escrito &datos, const QString &strRegistro)
 {
     return strRegistro == u"CONTRIBUYENTE" ? datos.contribuyente : datos.representante;
+}
+
+Registros copia(const Registros &registros)
+{
+    Registros copia;
+    for (const auto &registro : registros)
+        copia.add(registro->objCopia(), registro->objDefinicion()->strNombre());
+    return copia;
+}
+
+bool booIguales(const clsRegistro &uno, const clsRegistro &otro, const QString &strCampo)
+{
+    return uno.strXValor(strCampo) == otro.strXValor(strCampo) ||
+           (uno.booVacio(strCampo) && otro.booVacio(strCampo));
 }
 
 } // namespace
@@ -61,7 +80,7 @@ void clsEscrito::Retomar(int lngSecuencia)
     booConPersonas_ = true;
 }
 
-std::shared_ptr<clsRegistro> clsEscrito::registro(const char *strNombre) const
+std::shared_ptr<clsRegistro> clsEscrito::registro(const QString &strNombre) const
 {
     const auto definicion = objServApp_.objGetDefRegistro(strNombre);
     return definicion ? definicion->objCrearRegistro() : throw core::Error::keyNotFound(strNombre);
@@ -95,7 +114,7 @@ bool clsEscrito::booLeer(clsRegistro &registro, const QString &strAcceso)
 
 std::shared_ptr<clsRegistro> clsEscrito::escrito()
 {
-    const auto escrito = registro("ESCRITO");
+    const auto escrito = registro(ESCRITO);
     if (lngSecuencia_ > 0) {
         escrito->lngValor("SECUENCIA", lngSecuencia_);
         if (!booLeer(*escrito, clase().strTabla))
@@ -112,87 +131,217 @@ std::shared_ptr<clsRegistro> clsEscrito::escrito()
     return escrito;
 }
 
+bool clsEscrito::booLeerPersona(clsRegistro &persona)
+{
+    return !persona.booVacio("NIF") && booLeer(persona, persona.objDefinicion()->strNombre());
+}
+
 Registros clsEscrito::Cargar()
 {
     Registros registros;
-    registros.add(escrito(), "ESCRITO");
+    registros.add(escrito(), ESCRITO);
     for (const auto &[strRegistro, strCampo] : PERSONAS) {
         const auto persona = registro(strRegistro);
-        persona->strValor("NIF", registros["ESCRITO"]->strValor(strCampo));
-        if (!persona->booVacio("NIF"))
-            booLeer(*persona, strRegistro);
+        persona->strValor("NIF", registros[ESCRITO]->strValor(strCampo));
+        booLeerPersona(*persona);
         registros.add(persona, strRegistro);
     }
+    leidos_ = copia(registros);
+    mostrados_ = copia(registros);
     return registros;
 }
 
-void clsEscrito::ProponerPersonas(const Registros &registros) const
+void clsEscrito::Proponer(clsRegistro &destino) const
 {
-    for (const auto &[strRegistro, strCampo] : PERSONAS) {
-        clsRegistro &destino = *registros[strRegistro];
-        const Escrito::Persona &origen = persona(datos_, strRegistro);
-        const bool booSuya = core::sameText(destino.strValor("NIF"), origen.strNIF);
-        if (origen.strNombre.isEmpty() || !booSuya || (booConPersonas_ && !destino.booVacio("NOM")))
-            continue;
-        destino.strValor("NOM", origen.strNombre);
-        if (origen.strMunicipio.isEmpty()) // the return says nothing of where he lives
-            continue;
-        for (const auto &[campo, valor] : {std::pair("VIA", origen.strDomicilio),
-                                           {"NUM", origen.strNumero},
-                                           {"PISO", origen.strPiso},
-                                           {"CPO", origen.strCPO},
-                                           {"MUN", origen.strMunicipio},
-                                           {"PRO", origen.strProvincia},
-                                           {"TEL", origen.strTelefono}})
-            destino.strValor(campo, core::trimmed(valor));
-    }
+    const Escrito::Persona &origen = persona(datos_, destino.objDefinicion()->strNombre());
+    if (origen.strNombre.isEmpty() || !core::sameText(destino.strValor("NIF"), origen.strNIF))
+        return;
+    destino.strValor("NOM", origen.strNombre);
+    if (origen.strMunicipio.isEmpty()) // the return says nothing of where he lives
+        return;
+    for (const auto &[campo, valor] : {std::pair("VIA", origen.strDomicilio),
+                                       {"NUM", origen.strNumero},
+                                       {"PISO", origen.strPiso},
+                                       {"CPO", origen.strCPO},
+                                       {"MUN", origen.strMunicipio},
+                                       {"PRO", origen.strProvincia},
+                                       {"TEL", origen.strTelefono}})
+        destino.strValor(campo, core::trimmed(valor));
+}
+
+void clsEscrito::ProponerPersonas(const Registros &registros)
+{
+    for (const auto &[strRegistro, strCampo] : PERSONAS)
+        if (!booConPersonas_ || registros[strRegistro]->booVacio("NOM"))
+            Proponer(*registros[strRegistro]);
+    mostrados_ = copia(registros);
 }
 
 void clsEscrito::CompletarPersona(clsRegistro &persona)
 {
-    const QString &strRegistro = persona.objDefinicion()->strNombre();
-    const auto guardada = persona.objDefinicion()->objCrearRegistro();
-    guardada->strValor("NIF", persona.strValor("NIF"));
-    if (persona.booVacio("NIF") || !booLeer(*guardada, strRegistro))
+    if (persona.booVacio("NIF")) // the right number is still to come
         return;
-    for (const auto &item : *persona.objDefinicion())
-        if (persona.booVacio(item.strNombre))
-            persona.strXValor(item.strNombre, guardada->strXValor(item.strNombre));
+    const QString &strRegistro = persona.objDefinicion()->strNombre();
+    clsRegistro &mostrada = *mostrados_[strRegistro];
+    const bool booPrimero = mostrada.booVacio("NIF");
+    const bool booOtro = !booIguales(persona, mostrada, "NIF");
+    const auto guardada = registro(strRegistro);
+    guardada->strValor("NIF", persona.strValor("NIF"));
+    if (booOtro)
+        leidos_[strRegistro] = guardada;
+    const bool booConocida = booLeerPersona(*guardada);
+    const auto traida = guardada->objCopia();
+    if (!booConocida)
+        Proponer(*traida);
+
+    const clsRegistro anterior = mostrada;
+    if (booOtro)
+        mostrada.Clear();
+    for (const auto &item : *persona.objDefinicion()) {
+        const QString &strCampo = item.strNombre;
+        const bool booEscrito = !booConocida && !booIguales(persona, anterior, strCampo);
+        if (!persona.booVacio(strCampo) && (!booOtro || booPrimero || booEscrito))
+            continue;
+        persona.strXValor(strCampo, traida->strXValor(strCampo));
+        mostrada.strXValor(strCampo, traida->strXValor(strCampo));
+    }
+    mostrada.strValor("NIF", persona.strValor("NIF"));
 }
 
-void clsEscrito::GuardarPersona(const clsRegistro &persona, const char *strAcceso)
+// What is stored by now, with what the user changed in it.
+std::shared_ptr<clsRegistro> clsEscrito::combinar(const Parte &parte, const clsRegistro &nuevo,
+                                                  std::vector<Choque> &choques)
 {
-    const services::clsAccesoBD fila = acceso(strAcceso);
-    if (!persona.booVacio("NIF") && intEjecutar(fila.sqlInsert(persona, true)) == 0)
+    const clsRegistro &leido = *leidos_[parte.strRegistro];
+    const clsRegistro &mostrado = *mostrados_[parte.strRegistro];
+    const auto fila = parte.strRegistro == ESCRITO ? escrito() : registro(parte.strRegistro);
+    if (parte.strRegistro != ESCRITO) {
+        fila->strValor("NIF", nuevo.strValor("NIF"));
+        booLeerPersona(*fila);
+    }
+    for (const QString &strCampo : parte.colCampos) {
+        if (booIguales(nuevo, leido, strCampo) || booIguales(nuevo, *fila, strCampo))
+            continue;
+        if (!booIguales(*fila, leido, strCampo)) {
+            if (booIguales(nuevo, mostrado, strCampo)) // only proposed
+                continue;
+            choques.push_back({parte.strRegistro, strCampo, fila->strXValor(strCampo)});
+        }
+        fila->strXValor(strCampo, nuevo.strXValor(strCampo));
+    }
+    return fila;
+}
+
+void clsEscrito::GuardarPersona(const clsRegistro &persona)
+{
+    const services::clsAccesoBD fila = acceso(persona.objDefinicion()->strNombre());
+    if (intEjecutar(fila.sqlInsert(persona, true)) == 0)
         intEjecutar(fila.sqlUpdate(persona));
 }
 
-void clsEscrito::Guardar(const Registros &registros, const QStringList &colCampos)
+void clsEscrito::GuardarEscrito(clsRegistro &fila)
 {
-    core::Transaction todo(base_);
-    const auto fila = escrito();
-    for (const QString &strCampo : colCampos)
-        fila->strXValor(strCampo, registros["ESCRITO"]->strXValor(strCampo));
-    bool booConPersonas = false;
-    for (const auto &[strRegistro, strCampo] : PERSONAS)
-        if (const auto *persona = registros.find(strRegistro)) {
-            fila->strValor(strCampo, (*persona)->strValor("NIF"));
-            GuardarPersona(**persona, strRegistro);
-            booConPersonas = true;
-        }
-
     const services::clsAccesoBD tabla = acceso(clase().strTabla);
     if (lngSecuencia_ > 0) {
-        intEjecutar(tabla.sqlUpdate(*fila));
-    } else {
-        const core::Rows ultima =
-            base_.query("SELECT COALESCE(MAX(SECUENCIA), 0) FROM " + tabla.strSQLTabla());
-        fila->lngValor("SECUENCIA", ultima[1][1].toInt() + 1);
-        intEjecutar(tabla.sqlInsert(*fila));
+        intEjecutar(tabla.sqlUpdate(fila));
+        return;
+    }
+    const core::Rows ultima =
+        base_.query("SELECT COALESCE(MAX(SECUENCIA), 0) FROM " + tabla.strSQLTabla());
+    const double dblUltima = ultima[1][1].toDouble();
+    if (dblUltima >= std::numeric_limits<qint32>::max())
+        throw core::Error(core::Error::Database,
+                          inLanguage("El fichero de escritos está dañado: uno de ellos tiene el "
+                                     "último número posible, y no se puede guardar otro más.",
+                                     "Idazkien fitxategia hondatuta dago: idazki batek azken "
+                                     "zenbaki posiblea du, eta ezin da beste bat gorde."));
+    fila.lngValor("SECUENCIA", static_cast<qint32>(dblUltima) + 1);
+    intEjecutar(tabla.sqlInsert(fila));
+}
+
+// Stores nothing where two users changed the same.
+std::vector<clsEscrito::Choque> clsEscrito::intentarGuardar(const Registros &registros,
+                                                            const std::vector<Parte> &partes)
+{
+    core::Transaction todo(base_);
+    std::vector<Choque> choques;
+    for (const Parte &parte : partes)
+        combinar(parte, *registros[parte.strRegistro], choques);
+    if (!choques.empty())
+        return choques;
+
+    std::shared_ptr<clsRegistro> fila;
+    for (const Parte &parte : partes) {
+        // Read again: a company that acts for itself is two parts and one row.
+        fila = combinar(parte, *registros[parte.strRegistro], choques);
+        if (parte.strRegistro == ESCRITO)
+            GuardarEscrito(*fila);
+        else
+            GuardarPersona(*fila);
     }
     todo.commit();
     lngSecuencia_ = fila->lngValor("SECUENCIA");
+    return {};
+}
+
+bool clsEscrito::booReemplazar(const std::vector<Choque> &choques) const
+{
+    constexpr qsizetype MUESTRA = 500; // enough to know a long text again
+    QString strCambios;
+    for (const Choque &choque : choques) {
+        const auto guardado = registro(choque.strRegistro);
+        guardado->strXValor(choque.strCampo, choque.strXValor);
+        const auto &item = *guardado->objDefinicion()->objDefItem(choque.strCampo);
+        QString strTexto = item.kind() & services::kind::Amount
+                               ? core::spanishText(guardado->curValor(choque.strCampo))
+                               : choque.strXValor;
+        if (strTexto.size() > MUESTRA)
+            strTexto = strTexto.left(MUESTRA) + "...";
+        strCambios +=
+            QString("%1. %2: %3\r\n")
+                .arg(guardado->objDefinicion()->strDescripcion(), item.strDescripcion, strTexto);
+    }
+    return core::notices().show(
+               {objServApp_.objGetDefPantalla(clase().strPantalla)->strTitulo,
+                inLanguage(
+                    "Otro usuario ha cambiado entretanto lo mismo que usted, y ha guardado:"
+                    "\r\n\r\n%1\r\n¿Desea reemplazarlo por lo que ha escrito usted?",
+                    "Beste erabiltzaile batek zuk aldatutako gauza bera aldatu du bitartean, "
+                    "eta hau gorde du:\r\n\r\n%1\r\nZuk idatzitakoaz ordeztu nahi duzu?")
+                    .arg(strCambios),
+                core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
+}
+
+bool clsEscrito::Guardar(const Registros &registros, const QStringList &colCampos)
+{
+    std::vector<Parte> partes;
+    Parte escrito{ESCRITO, colCampos};
+    bool booConPersonas = false;
+    for (const auto &[strRegistro, strCampo] : PERSONAS)
+        if (const auto *persona = registros.find(strRegistro)) {
+            registros[ESCRITO]->strValor(strCampo, (*persona)->strValor("NIF"));
+            escrito.colCampos += strCampo;
+            booConPersonas = true;
+            if ((*persona)->booVacio("NIF"))
+                continue;
+            Parte parte{strRegistro, {}};
+            for (const auto &item : *(*persona)->objDefinicion())
+                parte.colCampos += item.strNombre;
+            partes.push_back(parte);
+        }
+    partes.push_back(escrito); // last: it gets its number
+
+    for (;;) {
+        const std::vector<Choque> choques = intentarGuardar(registros, partes);
+        if (choques.empty())
+            break;
+        if (!booReemplazar(choques))
+            return false;
+        for (const Choque &choque : choques)
+            leidos_[choque.strRegistro]->strXValor(choque.strCampo, choque.strXValor);
+    }
     booConPersonas_ = booConPersonas_ || booConPersonas;
+    return true;
 }
 
 std::shared_ptr<services::clsListaRegistros> clsEscrito::Lista(bool booPorNIF)
@@ -229,7 +378,7 @@ std::optional<Falta> faltaEn(const services::clsDefPantalla &defPantalla,
             item.strOrigenDato.isEmpty() ? nullptr : registros.find(item.strAsociado);
         if (registro && (*registro)->booVacio(item.strOrigenDato) &&
             (*registro)->objDefinicion()->objDefItem(item.strOrigenDato)->booObligatorio)
-            return falta("1", item.strAsociado, item.strOrigenDato);
+            return falta("1", item.strAsociado, item.strOrigenDato, item.strEtiqueta);
     }
     if (!defPantalla.objDefItemByOrigenDato("NIF", "CONTRIBUYENTE"))
         return {};

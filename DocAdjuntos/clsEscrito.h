@@ -48,30 +48,55 @@ public:
     // As it is stored. What is not there yet is empty.
     services::Registros Cargar();
     // Until a letter has its persons they are those of the return.
-    void ProponerPersonas(const services::Registros &registros) const;
-    // Fills what is still empty of a person from what is stored of whoever bears this number. Saved
-    // without it, he would lose it in all other letters.
+    void ProponerPersonas(const services::Registros &registros);
+    // Brings what is known of whoever bears the number that was typed. A first number only fills
+    // what is empty. After another one nothing stays that came with that one.
     void CompletarPersona(services::clsRegistro &persona);
-    // Stores these items of the letter, and its persons if they are among the records. All other
-    // items stay as somebody else may have stored them meanwhile.
-    void Guardar(const services::Registros &registros, const QStringList &colCampos);
+    // Stores what was changed since Cargar in these items of the letter, and in its persons if they
+    // are among the records; all else stays as somebody else may have stored it meanwhile. Asks
+    // before it replaces what somebody else changed too, and then answers whether it is stored.
+    bool Guardar(const services::Registros &registros, const QStringList &colCampos);
 
     // The stored letters of this kind: those of the company, if there is one, or all.
     std::shared_ptr<services::clsListaRegistros> Lista(bool booPorNIF);
 
 private:
-    std::shared_ptr<services::clsRegistro> registro(const char *strNombre) const;
+    // Some items of a record that is to be stored.
+    struct Parte {
+        QString strRegistro;
+        QStringList colCampos;
+    };
+    // An item that two users changed, as the other one stored it.
+    struct Choque {
+        QString strRegistro;
+        QString strCampo;
+        QString strXValor;
+    };
+
+    std::shared_ptr<services::clsRegistro> registro(const QString &strNombre) const;
     services::clsAccesoBD acceso(const QString &strNombre) const;
     bool booLeer(services::clsRegistro &registro, const QString &strAcceso);
     std::shared_ptr<services::clsRegistro> escrito();
+    bool booLeerPersona(services::clsRegistro &persona);
+    void Proponer(services::clsRegistro &persona) const;
     int intEjecutar(const services::clsAccesoBD::Sentencia &sentencia);
-    void GuardarPersona(const services::clsRegistro &persona, const char *strAcceso);
+    std::shared_ptr<services::clsRegistro>
+    combinar(const Parte &parte, const services::clsRegistro &nuevo, std::vector<Choque> &choques);
+    void GuardarPersona(const services::clsRegistro &persona);
+    void GuardarEscrito(services::clsRegistro &fila);
+    std::vector<Choque> intentarGuardar(const services::Registros &registros,
+                                        const std::vector<Parte> &partes);
+    bool booReemplazar(const std::vector<Choque> &choques) const;
 
     services::clsServApp &objServApp_;
     Escrito datos_;
     core::Database base_;
     int lngSecuencia_ = 0;
     bool booConPersonas_ = false;
+    // The records of the section that is open: as they were stored when it was opened, and what it
+    // shows without the user having typed it.
+    services::Registros leidos_;
+    services::Registros mostrados_;
 };
 
 // The first thing that the user must put right in the items that a screen shows.

@@ -137,3 +137,110 @@ TEST_F(Letter, KeepsWhatTheReturnDoesNotSayOfItsPersons)
     next.CompletarPersona(*known);
     EXPECT_EQ(known->strValor("NOM") + ' ' + known->strValor("EMAIL"), "TALLERES SA a@b");
 }
+
+TEST_F(Letter, WhatTwoUsersChangeIsReplacedOnlyWhenTheSecondOneSaysSo)
+{
+    const Escrito data{.tipo = Escrito::Rectificacion, .contribuyente = {.strNIF = "B24681355"}};
+    clsEscrito one(program, data);
+    clsEscrito two(program, data);
+    ASSERT_TRUE(one.booAbrir(file) && two.booAbrir(file));
+    const auto first = one.Cargar();
+    first["ESCRITO"]->strValor("ALEGACION", "Uno");
+    first["CONTRIBUYENTE"]->strValor("MUN", "GETAFE");
+    ASSERT_TRUE(one.Guardar(first, {"ALEGACION"}));
+    two.Retomar(1);
+
+    const struct {
+        const char *text;
+        const char *town;
+        std::optional<core::Answer> answer; // none: he is not asked
+        const char *stored;
+    } cases[] = {
+        {"Uno", "GETAFE", {}, "Dos TORVEGA"}, // he only read it
+        {"Uno", "TORVEGA", {}, "Dos TORVEGA"},
+        {"Tres", "GETAFE", core::Answer::No, "Dos TORVEGA"},
+        {"Tres", "GETAFE", core::Answer::Yes, "Tres TORVEGA"},
+        {"Uno", "ALDEA", core::Answer::Yes, "Dos ALDEA"},
+    };
+    for (const auto &[text, town, answer, stored] : cases) {
+        SCOPED_TRACE(std::string(text) + ' ' + town);
+        const auto store = [](clsEscrito &letter, const services::Registros &records,
+                              const char *newText, const char *newTown) {
+            records["ESCRITO"]->strValor("ALEGACION", newText);
+            records["CONTRIBUYENTE"]->strValor("MUN", newTown);
+            return letter.Guardar(records, {"ALEGACION"});
+        };
+        ASSERT_TRUE(store(one, one.Cargar(), "Uno", "GETAFE"));
+        const auto open = two.Cargar();
+        ASSERT_TRUE(store(one, one.Cargar(), "Dos", "TORVEGA"));
+
+        machine.notices.clear();
+        if (answer)
+            machine.notices.answer(*answer);
+        EXPECT_EQ(store(two, open, text, town), answer != core::Answer::No);
+        EXPECT_EQ(machine.notices.count(), answer ? 1 : 0);
+        const auto now = one.Cargar();
+        EXPECT_EQ(now["ESCRITO"]->strValor("ALEGACION") + ' ' +
+                      now["CONTRIBUYENTE"]->strValor("MUN"),
+                  stored);
+    }
+}
+
+TEST_F(Letter, AnotherNumberIsAnotherPerson)
+{
+    const Escrito data{.tipo = Escrito::Rectificacion,
+                       .representante = {.strNIF = "45127836L", .strNombre = "ZUBIA"}};
+    clsEscrito letter(program, data);
+    ASSERT_TRUE(letter.booAbrir(file));
+    const auto person = [&](const char *number, const char *name, const char *town) {
+        const auto records = letter.Cargar();
+        records["REPRESENTANTE"]->strValor("NIF", number);
+        letter.CompletarPersona(*records["REPRESENTANTE"]);
+        records["REPRESENTANTE"]->strValor("NOM", name);
+        records["REPRESENTANTE"]->strValor("MUN", town);
+        ASSERT_TRUE(letter.Guardar(records, {}));
+    };
+    person("01234567L", "GIL", "GETAFE");
+    person("12345678Z", "ABAD", "");
+
+    const auto records = letter.Cargar();
+    letter.ProponerPersonas(records);
+    services::clsRegistro &shown = *records["REPRESENTANTE"];
+    EXPECT_EQ(shown.strValor("NOM"), "ABAD");
+    const struct {
+        const char *number;
+        const char *telephone; // typed before
+        const char *result;
+    } cases[] = {
+        {"01234567L", "", "GIL GETAFE "},
+        {"12345678Z", "600", "ABAD  "},
+        {"", "", "ABAD  "},
+        {"01234567L", "", "GIL GETAFE "},
+        {"87654321X", "600", "  600"},
+        {"45127836L", "600", "ZUBIA  600"},
+        {"87654321X", "700", "  700"},
+    };
+    for (const auto &[number, telephone, result] : cases) {
+        SCOPED_TRACE(number);
+        shown.strValor("TEL", telephone);
+        shown.strValor("NIF", number);
+        letter.CompletarPersona(shown);
+        EXPECT_EQ(shown.strValor("NOM") + ' ' + shown.strValor("MUN") + ' ' + shown.strValor("TEL"),
+                  result);
+    }
+    ASSERT_TRUE(letter.Guardar(records, {}));
+    const auto stored = letter.Cargar()["REPRESENTANTE"];
+    EXPECT_EQ(stored->strValor("NIF") + stored->strValor("NOM"), "87654321X");
+}
+
+TEST_F(Letter, TheLastNumberOfADamagedFileIsTold)
+{
+    clsEscrito letter(program, {.tipo = Escrito::Rectificacion});
+    ASSERT_TRUE(letter.booAbrir(file));
+    core::Database other;
+    ASSERT_EQ(other.open(file), core::Database::Opening::Opened);
+    other.execute("INSERT INTO RECTIFICACION (SECUENCIA) VALUES (2147483647)");
+    EXPECT_THROW(letter.Guardar(letter.Cargar(), {}), core::Error);
+    EXPECT_EQ(letter.lngSecuencia(), 0);
+    EXPECT_EQ(letter.Lista(false)->intCount(), 1);
+}
