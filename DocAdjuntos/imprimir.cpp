@@ -79,6 +79,7 @@ Composicion::Composicion(const clsEscrito &escrito, const Registros &registros,
     pie().strValor("ESCRITO", objServApp.objGetDefPantalla(escrito.clase().strPantalla)->strTitulo);
     pie().strValor("FECHA", strFecha(core::clock().today()));
     pie().strValor("FIRMA", strFirma);
+    pie().strValor("PERIODO", registros["ESCRITO"]->strValor("EJERCICIO"));
 }
 
 QString Composicion::strValor(const QString &strRegistro, const QString &strCampo) const

@@ -156,7 +156,7 @@ void boundaryMainDeclaracion::AsignarDatosDocumentosAdjuntos(Escrito &escrito)
             .strNIF = empresa->strValor("CIF"),
             .strNombre = empresa->strValor("APEL_NOM"),
             .strDomicilio = empresa->strValor("SIGLAS") + ' ' + empresa->strValor("VIA"),
-            .strNumero = empresa->strXValor("NUMERO"),
+            .strNumero = empresa->booVacio("NUMERO") ? QString() : empresa->strXValor("NUMERO"),
             .strPiso = empresa->strValor("PISO"),
             .strCPO = empresa->strValor("CP"),
             .strMunicipio = empresa->strValor("MUNICIPIO"),

@@ -192,11 +192,20 @@ TEST_F(Letters, ARectificationIsWrittenWithoutAReturn)
 
 TEST_F(Letters, AnAppealSaysHowManySheetsFollow)
 {
+    const char *town = "VILLANUEVA DE LAS TORRES Y SAN ESTEBAN A";
     newCompany();
+    company().strXValor("NUMERO", "");
     user.when("F_RECURSO", [&] {
-        section("cmd(0)", "F_PERSONAS", {{"edText(0)", "1234"}});
+        user.when("F_PERSONAS", [&] {
+            EXPECT_EQ(user.read("edText(7)"), "");
+            user.type("edText(0)", "1234");
+            user.type("edText(10)", town);
+            user.click("cmd(0)");
+        });
+        user.click("cmd(0)");
         user.when("F_IDENTIFICACION", [&] {
             EXPECT_EQ(user.read("edText(3)"), "2003");
+            user.type("edText(3)", "1T 2003");
             user.click("chk(2)");
             user.click("chk(5)");
             user.type("edText(0)", "TRIBUTOS DIRECTOS");
@@ -220,7 +229,7 @@ TEST_F(Letters, AnAppealSaysHowManySheetsFollow)
     user.press("Alt+O, R");
     EXPECT_EQ(forms(), (QStringList{"20003", "20005", "20005", "20004"}));
     EXPECT_EQ(texts().count("X"), 3);
-    for (const char *text : {"12.345,67", "15.000,00", "Pág. 2 / 2"})
+    for (const char *text : {town, "1T 2003", "12.345,67", "15.000,00", "Pág. 2 / 2"})
         EXPECT_EQ(texts().count(text), 1) << text;
     EXPECT_EQ(texts(1).filter("Motivo").size(), 14);
     EXPECT_TRUE(texts(1).contains("2"));

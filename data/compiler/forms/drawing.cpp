@@ -79,7 +79,7 @@ void FormDrawing::print(const Line &line, const FormValue &value, QRect frame, i
                                     .arg(characters)
                                     .arg(amountCharacters));
     // What is longer than its frame gets narrower letters, but they must be read.
-    if (page_.ofReturn && value.type == 'T' && characters * 100 < value.characters * narrowest)
+    if (value.type == 'T' && characters * 100 < value.characters * narrowest)
         faults_.add(line.place, QString("%1 has room for %2 characters of %3")
                                     .arg(value.name)
                                     .arg(characters)

@@ -34,6 +34,8 @@ static QString valueLine(const FormPage &page, int code, const PrintedValue &val
     const QStringList name = value.name.split(u'.');
     // Other documents know only values that are a reason to print a page, and those that are none.
     const char use = page.ofReturn ? value.use : value.use == 'N' || value.use == 'B' ? 'N' : 'S';
+    // They would cut a text at the end of its place. Without an alignment it is printed whole.
+    const bool whole = !page.ofReturn && value.type == 'T' && value.alignment == 'I';
     return QStringList{"C",
                        QString::number(code),
                        QString::number(value.y),
@@ -43,7 +45,7 @@ static QString valueLine(const FormPage &page, int code, const PrintedValue &val
                        "",
                        "",
                        QString(QLatin1Char(value.type)),
-                       QString(QLatin1Char(value.alignment)),
+                       whole ? QString() : QString(QLatin1Char(value.alignment)),
                        QString(QLatin1Char(use)),
                        name.value(0),
                        name.value(1),
