@@ -62,11 +62,51 @@ bool opensList(const QKeyEvent &event)
 
 // A text of several lines, which Alt and a letter leave alone too.
 class TextEdit : public QPlainTextEdit {
+public:
+    void fixedPitch(const QFont &font, int characters)
+    {
+        pitch_ = font;
+        characters_ = characters;
+        setFont(font);
+        updateGeometry();
+    }
+
+    QSize sizeHint() const override
+    {
+        QSize size = QPlainTextEdit::sizeHint();
+        if (characters_ > 0)
+            size.setWidth(widthIn(pitch_));
+        return size;
+    }
+
 protected:
     void keyPressEvent(QKeyEvent *event) override
     {
         forAccessKey(*event) ? event->ignore() : QPlainTextEdit::keyPressEvent(event);
     }
+    // A narrow window shows whole lines too, in smaller letters.
+    void resizeEvent(QResizeEvent *event) override
+    {
+        QPlainTextEdit::resizeEvent(event);
+        if (characters_ < 1)
+            return;
+        constexpr double smallest = 6;
+        QFont font = pitch_;
+        while (widthIn(font) > width() && font.pointSizeF() > smallest)
+            font.setPointSizeF(font.pointSizeF() - 0.5);
+        setFont(font);
+    }
+
+private:
+    int widthIn(const QFont &font) const
+    {
+        return QFontMetrics(font).horizontalAdvance(QString(characters_ + 1, '0')) +
+               2 * static_cast<int>(document()->documentMargin()) +
+               verticalScrollBar()->sizeHint().width() + 2 * frameWidth();
+    }
+
+    QFont pitch_;
+    int characters_ = 0; // a line; 0 for any number
 };
 
 } // namespace
@@ -411,13 +451,7 @@ void TextArea::fixedPitch(int characters)
 {
     QFont font = QFontDatabase::systemFont(QFontDatabase::FixedFont);
     font.setPointSizeF(area().font().pointSizeF());
-    area().setFont(font);
-    if (characters > 0) {
-        const int scrollBar = area().verticalScrollBar()->sizeHint().width();
-        area().setMinimumWidth(QFontMetrics(font).horizontalAdvance(QString(characters + 1, '0')) +
-                               2 * static_cast<int>(area().document()->documentMargin()) +
-                               scrollBar + 2 * area().frameWidth());
-    }
+    static_cast<TextEdit &>(area()).fixedPitch(font, characters);
 }
 
 } // namespace windows

@@ -92,7 +92,8 @@ public:
 
     void append(const QString &line);
     void locked(bool locked);
-    // A font of fixed pitch, and room for so many characters a line.
+    // A font of fixed pitch, and room for so many characters a line: they become smaller where the
+    // window is too narrow.
     void fixedPitch(int characters = 0);
 
     std::function<void()> onChange;

@@ -6,6 +6,7 @@
 #include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
+#include <QPlainTextEdit>
 #include <QTextDocument>
 
 using namespace windows;
@@ -193,6 +194,29 @@ TEST_F(ControlsTest, KeysForTheMenuWriteNothing)
     field.focus();
     user.press("F4, Alt+Down");
     EXPECT_EQ(pressed, 3);
+}
+
+TEST_F(ControlsTest, ANarrowWindowShowsWholeLinesOfFixedPitch)
+{
+    auto &text = form.area().add<TextArea>("txt", 0, {.grow = true});
+    text.fixedPitch(100);
+    form.show();
+    QWidget *window = Inside::window(form).frame;
+    auto *area = static_cast<QPlainTextEdit *>(Inside::widget(text));
+    const auto fits = [&] {
+        return area->fontMetrics().horizontalAdvance(QString(100, '0')) <=
+               area->viewport()->width();
+    };
+    const double points = area->font().pointSizeF();
+    const int width = window->width();
+    EXPECT_TRUE(fits());
+    window->resize(width * 4 / 5, window->height());
+    QApplication::processEvents();
+    EXPECT_TRUE(fits());
+    EXPECT_LT(area->font().pointSizeF(), points);
+    window->resize(width, window->height());
+    QApplication::processEvents();
+    EXPECT_EQ(area->font().pointSizeF(), points);
 }
 
 TEST_F(ControlsTest, AClickOnATextPressesItsButtonAfterTheFieldIsValidated)
