@@ -4,13 +4,18 @@
 
 #include <QRegularExpression>
 
+#include <algorithm>
+
 namespace interface {
 namespace {
+
+// What users write between the parts of a date.
+constexpr QStringView SeparadoresFecha = u"/-.";
 
 Edicion con(const Edicion &antes, int longitud, const QString &nuevo)
 {
     const int cursor = antes.inicio + static_cast<int>(nuevo.size());
-    return {QString(antes.texto).replace(antes.inicio, longitud, nuevo), cursor, 0};
+    return {QString(antes.texto).replace(antes.inicio, longitud, nuevo), cursor, 0, antes.punto};
 }
 
 // Whether a text can still become a number of this kind.
@@ -23,6 +28,55 @@ bool cabe(const typFiltroNumero &filtro, const QString &texto)
     return core::allDigits(enteros) && core::allDigits(decimales) && (!negativo || filtro.Signo) &&
            (filtro.Enteros <= 0 || enteros.size() <= filtro.Enteros) &&
            (separador < 0 || filtro.Decimales > 0) && decimales.size() <= filtro.Decimales;
+}
+
+// Without what is selected, digits that the separator keeps apart would stand together.
+bool juntaria(const typFiltroNumero &filtro, const Edicion &antes)
+{
+    const QStringView texto = antes.texto;
+    const QStringView delante = texto.first(antes.inicio);
+    const QStringView detras = texto.sliced(antes.inicio + antes.longitud);
+    return texto.sliced(antes.inicio, antes.longitud).contains(filtro.SeparadorDecimal) &&
+           std::ranges::any_of(delante, core::isDigit) &&
+           std::ranges::any_of(detras, core::isDigit);
+}
+
+// The points of the thousands, if there are any, where they belong now.
+Edicion agrupada(const typFiltroNumero &filtro, const Edicion &antes)
+{
+    const QString cifras = sinMiles(filtro, antes.texto);
+    if (cifras == antes.texto)
+        return antes;
+    const qsizetype separador = cifras.indexOf(filtro.SeparadorDecimal);
+    const qsizetype signo = cifras.startsWith(u'-');
+    const qsizetype fin = separador < 0 ? cifras.size() : separador;
+    Edicion despues = antes;
+    despues.texto = cifras.first(signo) + core::groupDigits(cifras.sliced(signo, fin - signo)) +
+                    cifras.sliced(fin);
+    // The caret stays before the same digits.
+    despues.inicio = static_cast<int>(despues.texto.size());
+    for (auto detras = sinMiles(filtro, antes.texto.sliced(antes.inicio)).size(); detras > 0;)
+        detras -= despues.texto[--despues.inicio] != u'.';
+    return despues;
+}
+
+// At the end of what is being typed a point can be one or the other: "1.41" is 1,41 until another
+// digit makes it 1.415.
+Edicion puntuada(const typFiltroNumero &filtro, const Edicion &antes)
+{
+    static const QRegularExpression miles("^-?[1-9]\\d{0,2}(\\.\\d{3})+$");
+    const qsizetype separador = antes.texto.indexOf(filtro.SeparadorDecimal);
+    if (antes.inicio < antes.texto.size() || (separador >= 0 && !antes.punto))
+        return agrupada(filtro, antes);
+    Edicion despues = antes;
+    if (separador >= 0)
+        despues.texto[separador] = u'.';
+    const qsizetype ultimo = despues.texto.lastIndexOf(u'.');
+    if (ultimo < 0 || miles.match(despues.texto).hasMatch())
+        return despues;
+    despues.texto[ultimo] = filtro.SeparadorDecimal;
+    despues.punto = true;
+    return despues;
 }
 
 QString vacia(const typFiltroFecha &filtro)
@@ -45,7 +99,8 @@ Edicion preparada(const typFiltroFecha &filtro, const Edicion &antes)
 
 std::optional<Edicion> teclear(const typFiltroTexto &filtro, const Edicion &antes, QChar tecla)
 {
-    if (filtro.Caracteres == (core::isDigit(tecla) ? carSinNumeros : carNumeros))
+    if (filtro.Caracteres == (core::isDigit(tecla) ? carSinNumeros : carNumeros) ||
+        (filtro.Caracteres == carSinSignos && !tecla.isLetterOrNumber()))
         return std::nullopt;
     const bool minuscula = (tecla >= u'a' && tecla <= u'z') || tecla == u'ñ';
     return con(antes, antes.longitud, filtro.Mayusculas && minuscula ? tecla.toUpper() : tecla);
@@ -54,6 +109,9 @@ std::optional<Edicion> teclear(const typFiltroTexto &filtro, const Edicion &ante
 std::optional<Edicion> pegar(const typFiltroTexto &filtro, const Edicion &antes, QString texto)
 {
     texto = texto.trimmed();
+    // "B-24681355", "943 12 34 56"
+    if (filtro.Caracteres == carNumeros || filtro.Caracteres == carSinSignos)
+        texto.removeIf([](QChar caracter) { return QStringView(u" -./").contains(caracter); });
     for (QChar &caracter : texto) {
         const auto solo = teclear(filtro, {}, caracter);
         if (!solo)
@@ -66,28 +124,32 @@ std::optional<Edicion> pegar(const typFiltroTexto &filtro, const Edicion &antes,
 std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &antes, QChar tecla)
 {
     const QString &texto = antes.texto;
-    const qsizetype fin = texto.size();
     const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
+    const bool conPunto = tecla == u'.' && filtro.SeparadorDecimal == u',' && filtro.Decimales == 2;
     const bool esSeparador = tecla == u'.' || tecla == u',';
     if (esSeparador)
         tecla = filtro.SeparadorDecimal;
 
+    Edicion base = antes;
     int longitud = antes.longitud;
-    if (longitud == 0 && antes.inicio < fin) {
-        const QChar siguiente = texto[antes.inicio];
+    if (longitud == 0 && antes.inicio < texto.size()) {
         if (core::isDigit(tecla)) {
             // Before the last place of its part a digit takes the place of the next one.
             const bool alFinal = antes.inicio == separador;
             const bool decimales = separador >= 0 && antes.inicio > separador;
             longitud = !alFinal && (decimales || filtro.Enteros > 0);
+            base.inicio += longitud > 0 && sinMiles(filtro, texto[antes.inicio]).isEmpty();
         } else {
-            longitud = siguiente == tecla; // steps over the separator or sign that is there
+            longitud =
+                texto[antes.inicio] == tecla; // steps over the separator or sign that is there
         }
     }
-    if (tecla == u'-' && antes.inicio != 0)
+    if ((tecla == u'-' && antes.inicio != 0) || (!esSeparador && juntaria(filtro, antes)))
         return std::nullopt;
-    const Edicion despues = con(antes, longitud, tecla);
-    return cabe(filtro, despues.texto) ? std::optional(despues) : std::nullopt;
+    if (esSeparador && longitud == antes.longitud)
+        base.punto = conPunto;
+    const Edicion despues = puntuada(filtro, con(base, longitud, tecla));
+    return cabe(filtro, sinMiles(filtro, despues.texto)) ? std::optional(despues) : std::nullopt;
 }
 
 std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes, QString texto)
@@ -96,8 +158,36 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
     texto = texto.trimmed();
     if (filtro.SeparadorDecimal == u',' && conMiles.match(texto).hasMatch())
         texto.remove(u'.');
-    const Edicion despues = con(antes, antes.longitud, texto);
-    return !texto.isEmpty() && cabe(filtro, despues.texto) ? std::optional(despues) : std::nullopt;
+    const bool conSeparador = texto.contains(filtro.SeparadorDecimal);
+    if (texto.isEmpty() || texto != sinMiles(filtro, texto) ||
+        (!conSeparador && juntaria(filtro, antes)))
+        return std::nullopt;
+    Edicion despues = agrupada(filtro, con(antes, antes.longitud, texto));
+    despues.punto = false;
+    return cabe(filtro, sinMiles(filtro, despues.texto)) ? std::optional(despues) : std::nullopt;
+}
+
+std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool atras)
+{
+    const bool elegido = antes.longitud > 0;
+    const auto siguiente = [&] { return antes.texto.mid(antes.inicio - atras, 1); };
+    if (!elegido) {
+        if (siguiente() != sinMiles(filtro, siguiente()))
+            antes.inicio += atras ? -1 : 1;
+        if (siguiente().isEmpty())
+            return antes;
+        antes.inicio -= atras;
+        antes.longitud = 1;
+    }
+    if (!juntaria(filtro, antes))
+        return puntuada(filtro, con(antes, antes.longitud, {}));
+    // Backspace steps over the separator.
+    return atras && !elegido ? std::optional(con(antes, 0, {})) : std::nullopt;
+}
+
+QString sinMiles(const typFiltroNumero &filtro, QString texto)
+{
+    return filtro.SeparadorDecimal == u'.' ? texto : texto.remove(u'.');
 }
 
 std::optional<Edicion> teclear(const typFiltroFecha &filtro, const Edicion &antes, QChar tecla)
@@ -107,35 +197,36 @@ std::optional<Edicion> teclear(const typFiltroFecha &filtro, const Edicion &ante
     const auto lugar = [&](int posicion) {
         return posicion >= 0 && posicion < mascara.size() ? mascara[posicion] : QChar();
     };
-    if (tecla == u'/' || tecla == filtro.SeparadorFecha) {
-        if (lugar(base.inicio) == filtro.SeparadorFecha)
+    const auto esSeparador = [&](int posicion) { return lugar(posicion) == filtro.SeparadorFecha; };
+    if (SeparadoresFecha.contains(tecla) || tecla == filtro.SeparadorFecha) {
+        if (esSeparador(base.inicio))
             return con(base, 1, filtro.SeparadorFecha);
         // It came with the digit before it.
-        if (lugar(base.inicio - 1) == filtro.SeparadorFecha)
+        if (esSeparador(base.inicio - 1))
             return base;
-        return std::nullopt;
+        // "1/" is "01/".
+        const int parte = base.inicio - 1;
+        const bool unaCifra = (parte == 0 || esSeparador(parte - 1)) && esSeparador(parte + 2);
+        if (!unaCifra || !core::isDigit(base.texto[parte]))
+            return std::nullopt;
+        return con({base.texto, parte}, 3,
+                   QString(u'0') + base.texto[parte] + filtro.SeparadorFecha);
     }
     if (!core::isDigit(tecla) || lugar(base.inicio) != u'#')
         return std::nullopt;
-    const bool conSeparador = lugar(base.inicio + 1) == filtro.SeparadorFecha;
-    return conSeparador ? con(base, 2, QString(tecla) + filtro.SeparadorFecha)
-                        : con(base, 1, tecla);
+    return esSeparador(base.inicio + 1) ? con(base, 2, QString(tecla) + filtro.SeparadorFecha)
+                                        : con(base, 1, tecla);
 }
 
+// A whole date, in any form in which it can be typed.
 std::optional<Edicion> pegar(const typFiltroFecha &filtro, const Edicion &, QString texto)
 {
-    texto = texto.trimmed();
-    if (texto.size() != filtro.Mascara.size())
-        return std::nullopt;
-    for (qsizetype posicion = 0; posicion < texto.size(); ++posicion) {
-        const bool digito = filtro.Mascara[posicion] == u'#';
-        if (digito ? !core::isDigit(texto[posicion])
-                   : !QStringView(u"/-.").contains(texto[posicion]))
-            return std::nullopt;
-        if (!digito)
-            texto[posicion] = filtro.SeparadorFecha;
-    }
-    return Edicion{texto, static_cast<int>(texto.size()), 0};
+    std::optional<Edicion> fecha = Edicion();
+    for (const QChar caracter : texto.trimmed())
+        fecha = fecha ? teclear(filtro, *fecha, caracter) : std::nullopt;
+    const bool entera =
+        fecha && fecha->inicio > filtro.Mascara.lastIndexOf(filtro.SeparadorFecha) + 1;
+    return entera ? fecha : std::nullopt;
 }
 
 QString completar(const typFiltroFecha &filtro, const QString &texto, int cursor)

@@ -7,7 +7,12 @@
 // What the keys do in a field, for each kind of field.
 namespace interface {
 
-enum Caracteres { carTodos = 0, carSinNumeros = 1, carNumeros = 2 };
+enum Caracteres {
+    carTodos = 0,
+    carSinNumeros = 1,
+    carNumeros = 2,
+    carSinSignos = 3, // letters and digits
+};
 
 struct typFiltroTexto {
     int Caracteres = carTodos;
@@ -31,6 +36,8 @@ struct Edicion {
     QString texto{};
     int inicio = 0;
     int longitud = 0;
+    // Its separator was typed as a point, which may still become one of the thousands.
+    bool punto = false;
 };
 
 // The text after a key or a paste, which take the place of what is selected; none when they are
@@ -41,6 +48,13 @@ std::optional<Edicion> teclear(const typFiltroFecha &filtro, const Edicion &ante
 std::optional<Edicion> pegar(const typFiltroTexto &filtro, const Edicion &antes, QString texto);
 std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes, QString texto);
 std::optional<Edicion> pegar(const typFiltroFecha &filtro, const Edicion &antes, QString texto);
+
+// The number after Backspace, or Delete; none when it is refused. What is between digits, and would
+// make the amount a hundred times as large, is not deleted.
+std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool atras);
+
+// A number that is being edited may hold points between its thousands. They say nothing.
+QString sinMiles(const typFiltroNumero &filtro, QString texto);
 
 // A date from which characters were deleted at the caret: blanks take their place, so that the
 // others keep theirs.

@@ -133,9 +133,10 @@ void configurarCampo(edText &campo, const clsDefPantaItem &item, windows::Contro
             campo.TipoDato(edtFecha);
         } else {
             campo.TipoDato(edtTexto);
-            campo.Caracteres(tipo.strCaracteres() == u"A"   ? carSinNumeros
-                             : tipo.strCaracteres() == u"9" ? carNumeros
-                                                            : carTodos);
+            campo.Caracteres(tipo.strCaracteres() == u"A"    ? carSinNumeros
+                             : tipo.strCaracteres() == u"9"  ? carNumeros
+                             : tipo.strCaracteres() == u"A9" ? carSinSignos
+                                                             : carTodos);
             campo.Mayusculas(tipo.booMayusculas());
         }
         campo.maxLength(tipo.intMaxLong());

@@ -44,11 +44,15 @@ void edText::editar(const QString &strPValor)
 {
     mostrar(objTipo()->strPtoEValor(strPValor, maxLength()));
     editando_ = true;
+    punto_ = false;
 }
 
 QString edText::strPValor() const
 {
-    return editando_ ? objTipo()->strEtoPValor(text(), maxLength()) : text();
+    if (!editando_)
+        return text();
+    const QString editado = tipoDato_ == edtNumero ? sinMiles(filtroNumero(), text()) : text();
+    return objTipo()->strEtoPValor(editado, maxLength());
 }
 
 void edText::strPValor(const QString &texto)
@@ -133,7 +137,7 @@ void edText::changed()
 
 void edText::typed(QChar character)
 {
-    const Edicion antes{text(), selStart(), selLength()};
+    const Edicion antes = edicion();
     cambiar(tipoDato_ == edtNumero  ? teclear(filtroNumero(), antes, character)
             : tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
                                     : teclear(filtroTexto(), antes, character));
@@ -141,7 +145,7 @@ void edText::typed(QChar character)
 
 void edText::pasted(const QString &texto)
 {
-    const Edicion antes{text(), selStart(), selLength()};
+    const Edicion antes = edicion();
     cambiar(tipoDato_ == edtNumero  ? pegar(filtroNumero(), antes, texto)
             : tipoDato_ == edtFecha ? pegar(filtroFecha(), antes, texto)
                                     : pegar(filtroTexto(), antes, texto));
@@ -157,6 +161,7 @@ void edText::cambiar(const std::optional<Edicion> &despues)
     selectAll();
     selText(despues->texto);
     selStart(despues->inicio);
+    punto_ = despues->punto;
 }
 
 bool edText::keyDown(windows::Key key)
@@ -166,23 +171,15 @@ bool edText::keyDown(windows::Key key)
         focusNext();
         return true;
     }
-    if (tipoDato_ != edtNumero || selLength() > 0)
+    const bool atras = key == windows::Key::Backspace;
+    if (tipoDato_ != edtNumero || (!atras && key != windows::Key::Delete))
         return false;
-    // The separator is not deleted between digits: the amount would be a hundred times as large.
-    const int cursor = selStart();
-    const QString texto = text();
-    const qsizetype separador = texto.indexOf(filtroNumero().SeparadorDecimal);
-    if (separador < 1 || separador == texto.size() - 1)
-        return false;
-    if (key == windows::Key::Backspace && cursor == separador + 1) {
-        selStart(cursor - 1);
-        return true;
-    }
-    if (key == windows::Key::Delete && cursor == separador) {
-        refuse();
-        return true;
-    }
-    return false;
+    const auto despues = borrar(filtroNumero(), edicion(), atras);
+    if (despues && despues->texto == text())
+        selStart(despues->inicio);
+    else
+        cambiar(despues);
+    return true;
 }
 
 } // namespace interface

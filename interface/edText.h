@@ -67,6 +67,7 @@ private:
     typFiltroNumero filtroNumero() const;
     typFiltroFecha filtroFecha() const;
 
+    Edicion edicion() const { return {text(), selStart(), selLength(), punto_}; }
     void cambiar(const std::optional<Edicion> &despues);
     void mostrar(const QString &texto);
     void editar(const QString &strPValor);
@@ -76,6 +77,7 @@ private:
     bool booDeSalida_ = false;
     bool resaltado_ = false;
     bool editando_ = false; // the text is in the edited form
+    bool punto_ = false;    // the separator was typed as a point
     bool interno_ = false;  // the text changes its form, not its content
 };
 

@@ -156,6 +156,25 @@ public:
             box_.guarded([&] { box_.pasted(text); });
     }
 
+    // As the Delete key takes it away, or refuses to.
+    void remove()
+    {
+        bool done = isReadOnly();
+        box_.guarded([&] { done = done || box_.keyDown(Key::Delete); });
+        if (!done)
+            del();
+    }
+
+    void cut()
+    {
+        const QString text = selectedText();
+        if (text.isEmpty() || echoMode() != Normal)
+            return;
+        remove();
+        if (!hasSelectedText())
+            QApplication::clipboard()->setText(text);
+    }
+
     void flash()
     {
         QApplication::beep();
@@ -177,6 +196,10 @@ protected:
     {
         if (event->matches(QKeySequence::Paste)) {
             paste(QClipboard::Clipboard);
+            return;
+        }
+        if (event->matches(QKeySequence::Cut)) {
+            cut();
             return;
         }
         if (forAccessKey(*event)) {
@@ -224,10 +247,15 @@ protected:
     void contextMenuEvent(QContextMenuEvent *event) override
     {
         QMenu *menu = createStandardContextMenu();
-        if (QAction *action = menu->findChild<QAction *>("edit-paste")) {
-            action->disconnect();
-            connect(action, &QAction::triggered, this, [this] { paste(QClipboard::Clipboard); });
-        }
+        const auto answer = [&](const char *name, auto &&function) {
+            if (QAction *action = menu->findChild<QAction *>(name)) {
+                action->disconnect();
+                connect(action, &QAction::triggered, this, function);
+            }
+        };
+        answer("edit-paste", [this] { paste(QClipboard::Clipboard); });
+        answer("edit-cut", [this] { cut(); });
+        answer("edit-delete", [this] { remove(); });
         menu->setAttribute(Qt::WA_DeleteOnClose);
         menu->popup(event->globalPos());
     }

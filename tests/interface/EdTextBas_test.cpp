@@ -90,13 +90,78 @@ TEST(EdTextBas, Numeros)
                          });
 }
 
+// As one reads them from paper, and as the screen shows them.
+TEST(EdTextBas, MilesConPuntos)
+{
+    const typFiltroNumero importe{.Signo = true, .Enteros = 9, .Decimales = 2};
+    probar(importe, {
+                        {"[0,00]", "12.5", "12,5|"},
+                        {"[0,00]", "1.41", "1,41|"},
+                        {"[0,00]", "1.500", "1.500|"},
+                        {"[0,00]", "-1.415.000,50", "-1.415.000,50|"},
+                        {"[0,00]", "1.415.000.5", "1.415.000,5|"},
+                        {"[0,00]", "1234.567", "refused"},
+                        {"[0,00]", "0.500", "refused"},
+                        {"[0,00]", "1.5000", "refused"},
+                        {"[0,00]", "1,500", "refused"},
+                        {"[0,00]", "1.415,500", "refused"},
+                        {"[0,00]", "1.234.567.890", "refused"}, // ten digits
+                        {"12,50|", "0", "refused"},
+                        {"12|,50", ".50", "12,50|"},
+                        {"12|,50", ".500", "refused"},
+                        // Digits that are put right later.
+                        {"1|.415,00", "9", "1.9|15,00"},
+                        {"1.415|,00", "9", "14.159|,00"},
+                        {"1.[41]5", "9", "19|5"},
+                        {"1|.415", ",", "refused"},
+                        {"1.4|15", ",", "14,|15"},
+                    });
+    probar(typFiltroNumero{.Enteros = 3, .Decimales = 4}, {{"|", "12.5000", "12,5000|"}});
+    probarPegar(importe, {{"1.5|00", "2", "15.2|00"}, {"1.500|", "000", "1.500.000|"}});
+}
+
+TEST(EdTextBas, BorrarNumeros)
+{
+    const typFiltroNumero importe{.Signo = true, .Enteros = 9, .Decimales = 2};
+    const struct {
+        const char *antes;
+        const char *retroceso;
+        const char *suprimir;
+    } casos[] = {
+        {"123,|45", "123|,45", "123,|5"},
+        {"123|,45", "12|,45", "refused"},
+        {"123[,]45", "refused", "refused"},
+        {"12[3,4]5", "refused", "refused"},
+        {"123[,45]", "123|", "123|"},
+        {"[123,]45", "|45", "|45"},
+        {"[123,45]", "|", "|"},
+        {"12,|", "12|", "12,|"},
+        {"|12", "|12", "|2"},
+        {"1.415|", "1,41|", "1.415|"},
+        {"1.415.000|", "1.415,00|", "1.415.000|"},
+        {"1.|415.000", "|415.000", "1|15.000"},
+        {"1|.415", "|415", "1|15"},
+        {"1.[415].000,50", "1.|000,50", "1.|000,50"},
+    };
+    for (const auto &caso : casos) {
+        SCOPED_TRACE(caso.antes);
+        EXPECT_EQ(escribir(borrar(importe, leer(caso.antes), true)), caso.retroceso);
+        EXPECT_EQ(escribir(borrar(importe, leer(caso.antes), false)), caso.suprimir);
+    }
+    probar(importe, {{"123[,]45", "7", "refused"}, {"12[3,4]5", ".", "12,|5"}});
+    probarPegar(importe, {{"123[,]45", "7", "refused"}, {"12[3,4]5", "7,8", "127,8|5"}});
+}
+
 TEST(EdTextBas, Fechas)
 {
     const typFiltroFecha fecha;
     probar(fecha, {
                       {"|  /  /    ", "12", "12/|  /    "},
                       {"|  /  /    ", "12/05/2003", "12/05/2003|"},
-                      {"|  /  /    ", "1/", "refused"},
+                      {"[12/05/2003]", "1/1/03", "01/01/03|  "},
+                      {"|  /  /    ", "31-1.2003", "31/01/2003|"},
+                      {"|  /  /    ", "/", "refused"},
+                      {"01/01/2|   ", "/", "refused"},
                       {"12|/05/2003", "/", "12/|05/2003"},
                       {"12|/05/2003", "3", "refused"},
                       {"12/05/2003|", "3", "refused"},
@@ -106,7 +171,10 @@ TEST(EdTextBas, Fechas)
                   });
     probarPegar(fecha, {
                            {"|  /  /    ", " 31-12-2003", "31/12/2003|"},
-                           {"|  /  /    ", "31122003", "refused"},
+                           {"12/05/|2003", "1/1/2003", "01/01/2003|"},
+                           {"|  /  /    ", "31122003", "31/12/2003|"},
+                           {"12/05/2003|", "12", "refused"},
+                           {"|  /  /    ", "2003-12-31", "refused"},
                            {"|  /  /    ", "31/12/20a3", "refused"},
                        });
     EXPECT_EQ(completar(fecha, "12/0/2003", 4), "12/0 /2003");
@@ -121,6 +189,10 @@ TEST(EdTextBas, Textos)
     const typFiltroTexto numeros{.Caracteres = carNumeros};
     probar(numeros, {{"|", "a", "refused"}, {"|", "1", "1|"}});
     probarPegar(numeros, {{"1|2", " 34 ", "134|2"}, {"1|2", "3a", "refused"}});
+    const typFiltroTexto nif{.Caracteres = carSinSignos, .Mayusculas = true};
+    probar(nif, {{"|", "b24681355", "B24681355|"}, {"B|", "-", "refused"}});
+    probarPegar(nif, {{"[B1]", "45.127.836-l", "45127836L|"}, {"|", "nif: 1", "refused"}});
+    probarPegar(numeros, {{"|", "943 12 34 56", "943123456|"}});
     probarPegar(typFiltroTexto{.Mayusculas = true}, {{"A[B]C", "xñ", "AXÑ|C"}});
     // A whole file, by mistake.
     EXPECT_EQ(pegar(typFiltroTexto{}, {}, QString(1'000'000, u'x'))->inicio, 1'000'000);

@@ -173,6 +173,26 @@ TEST_F(Binding, AFieldShowsTwoFormsOfItsText)
     user.click("edText(1)");
     user.press("Ctrl+C, Shift+Tab, Ctrl+V");
     EXPECT_EQ(user.read("edText(0)"), "123,00");
+
+    // An amount as it stands on paper.
+    user.press("Tab");
+    user.keys("1.415.000,50");
+    EXPECT_EQ(amount.text(), "1.415.000,50");
+    EXPECT_EQ(amount.strPValor(), "1.415.000,50");
+    user.press("Backspace, Backspace, Backspace, Backspace");
+    EXPECT_EQ(amount.text(), "1.415,00");
+    user.press("Return");
+    EXPECT_EQ(amount.text(), "1.415,00");
+    EXPECT_EQ(records["ALTA"]->strXValor("IMPORTE"), "1234");
+    EXPECT_TRUE(store(window));
+    EXPECT_EQ(records["ALTA"]->strXValor("IMPORTE"), "1415");
+
+    // The separator is not cut out either.
+    user.press("Shift+Tab, End, Left, Left, Shift+Left, Ctrl+X, Shift+Delete");
+    EXPECT_EQ(amount.text(), "1415,00");
+    user.press("Ctrl+A, Ctrl+X, Shift+Tab, Ctrl+V");
+    EXPECT_EQ(amount.text(), "");
+    EXPECT_EQ(user.read("edText(0)"), "1415,00");
 }
 
 TEST_F(Binding, OneFieldIsStoredOnlyWhenItWasChanged)
