@@ -1,6 +1,7 @@
 #include "main/pages/hooks.h"
 #include "main/pages/places.h"
 #include "models/frame/places.h"
+#include "platform/core/notices.h"
 
 namespace pages {
 
@@ -75,6 +76,37 @@ class Empresa : public Hook {
             completarLugar(pagina, item, "LISTAMUNICIPIOS");
         else if (item.strOrigenDato == u"CP")
             completarCodigoPostal(pagina);
+    }
+
+    // A return that was made from another client's holds his account, to which a refund would go.
+    bool accepted(PlantillaPagina &pagina) override
+    {
+        const auto &antes =
+            *pagina.program().objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
+        const QString cif = pagina.registro("DAT_IDEN_EMP_G").strValor("CIF");
+        const QString numero = cuenta(pagina);
+        if (antes.booVacio("CIF") || antes.strValor("CIF") == cif || numero.isEmpty())
+            return true;
+        const QString pregunta =
+            pagina.program()
+                .objServApp()
+                .strMensaje("DAT_IDEN_EMP_G", "1")
+                .arg(numero, antes.strValor("APEL_NOM"), antes.strValor("CIF"), cif);
+        const auto respuesta =
+            core::notices().show({pagina.caption(), pregunta, core::Icon::Question,
+                                  core::Buttons::YesNo, core::Answer::No});
+        if (respuesta == core::Answer::No)
+            pagina.registro("DATOS_BAN").Clear();
+        return respuesta != core::Answer::Closed;
+    }
+
+    static QString cuenta(const PlantillaPagina &pagina)
+    {
+        QStringList partes;
+        for (const char *item : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
+            partes.append(pagina.registro("DATOS_BAN").strValor(item));
+        partes.removeAll(QString());
+        return partes.join(' ');
     }
 
     static bool enArdenia(PlantillaPagina &pagina)

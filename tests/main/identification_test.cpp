@@ -62,6 +62,39 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
     });
 }
 
+TEST_F(Identification, AnotherCompanyDoesNotInheritTheAccount)
+{
+    record("DAT_IDEN_EMP_G").strValor("APEL_NOM", "TALLERES PEÑA");
+    record("DATOS_BAN").strValor("BANCO", "1234");
+    record("DATOS_BAN").strValor("NUM_CTA", "0123456789");
+    const struct {
+        const char *cif;
+        std::vector<Answer> answers;
+        const char *account;                // afterwards
+    } cases[] = {{"B24681355", {}, "1234"}, // the same company
+                 {"B12345674", {Answer::Closed, Answer::Yes}, "1234"},
+                 {"B24681355", {Answer::No}, ""},
+                 {"B12345674", {}, ""}}; // nothing to ask
+    int asked = 0;
+    for (const auto &[cif, answers, account] : cases) {
+        open("DAT_IDEN_EMP_G", [&] {
+            user.type("edText(0)", cif);
+            for (const auto &[field, text] : {std::pair{3, "CL"}, {10, "ARDENIA"}, {12, "ALV"}})
+                user.type(QString("edText(%1)").arg(field), text);
+            for (const Answer answer : answers)
+                machine.notices.answer(answer);
+            for (std::size_t time = 0; time < std::max<std::size_t>(1, answers.size()); ++time)
+                user.press("Alt+A");
+        });
+        EXPECT_EQ(machine.notices.count(), asked += static_cast<int>(answers.size()));
+        EXPECT_EQ(record("DATOS_BAN").strValor("BANCO"), account);
+        EXPECT_EQ(record("DAT_IDEN_EMP_G").strValor("CIF"), cif);
+    }
+    EXPECT_EQ(machine.notices.last().preset, Answer::No);
+    EXPECT_TRUE(said().startsWith("La cuenta bancaria 1234 0123456789 es de TALLERES PEÑA, con "
+                                  "CIF B12345674."));
+}
+
 TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
 {
     open("DAT_IDEN_DEC_G", [&] {
