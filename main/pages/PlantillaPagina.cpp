@@ -101,7 +101,8 @@ void PlantillaPagina::ImportarDatosPorNif(const clsDefPantaItem &item)
             return;
         const QString pregunta = program_.objServApp().strMensaje("IMPORTAR", "11");
         if (core::notices().show({caption(), pregunta + ' ' + nif + " ?", core::Icon::Question,
-                                  core::Buttons::YesNo, core::Answer::Yes}) != core::Answer::Yes)
+                                  core::Buttons::YesNo, core::Answer::Yes, false}) !=
+            core::Answer::Yes)
             return;
         program_.objControlMain().VolcadoDatosImportacion(colRegistros(), item.strAsociado, fila);
         Calcular();

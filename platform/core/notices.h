@@ -24,6 +24,8 @@ struct Notice {
     Icon icon = Icon::None;
     Buttons buttons = Buttons::Ok;
     Answer preset = Answer::Ok; // the answer of Enter
+    // A blank answers too. Not where the question may come while somebody types a name.
+    bool byBlank = true;
 };
 
 // Where all message boxes go. A program with windows shows them, a test records and answers them.

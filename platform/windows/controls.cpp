@@ -53,9 +53,18 @@ protected:
 
 class PushButton : public Pressable<QPushButton> {
 public:
+    bool byBlank = true;
+
     QSize sizeHint() const override
     {
         return QPushButton::sizeHint() + QSize(2 * fontMetrics().averageCharWidth(), 0);
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        if (byBlank || event->key() != Qt::Key_Space)
+            QPushButton::keyPressEvent(event);
     }
 };
 
@@ -454,6 +463,11 @@ void Button::answersEnter()
 void Button::answersEscape()
 {
     Inside::window(form()).escape = this;
+}
+
+void Button::ignoreBlank()
+{
+    as<PushButton>(widget_)->byBlank = false;
 }
 
 void Button::click()

@@ -59,6 +59,9 @@ public:
     void answersEnter();
     void answersEscape();
 
+    // A blank leaves it alone.
+    void ignoreBlank();
+
     // Does what a click does.
     void click();
 

@@ -112,6 +112,8 @@ void MessageBox::load()
             answer_ = answer;
             close(espAceptado);
         };
+        if (!notice_.byBlank)
+            button.ignoreBlank();
         if (answer == notice_.preset || answers.size() == 1) {
             button.answersEnter();
             button.focus();

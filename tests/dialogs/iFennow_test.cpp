@@ -90,6 +90,20 @@ TEST_F(BoxTest, CanBeSetUpPropertyByProperty)
     EXPECT_EQ(caja.Resultado(), itfmbSi);
 }
 
+TEST_F(BoxTest, ABlankAnswersUnlessSomebodyMayBeTyping)
+{
+    for (const bool byBlank : {true, false}) {
+        user.when("MessageBox", [&] {
+            user.press("Space");
+            if (!byBlank)
+                user.press("Escape");
+        });
+        EXPECT_EQ(core::notices().show({"Persona", "¿Copiar?", core::Icon::Question,
+                                        core::Buttons::YesNo, core::Answer::Yes, byBlank}),
+                  byBlank ? core::Answer::Yes : core::Answer::Closed);
+    }
+}
+
 TEST_F(BoxTest, ClosingABoxIsNoAnswer)
 {
     const std::function<void()> ways[] = {[&] { user.closeWindow(); },

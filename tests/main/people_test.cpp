@@ -91,6 +91,7 @@ TEST_F(People, WhoIsKnownBringsNameKindAndPlace)
             user.press("Tab");
             EXPECT_EQ(user.read("edText(1)") + user.read("edText(2)") + user.read("edText(3)"),
                       "FGIL PEÑA ANAARDENIA");
+            EXPECT_FALSE(machine.notices.last().byBlank); // of a name that was typed on
             user.type("edText(4)", "0");
             user.press("Tab");
             EXPECT_EQ(said(), "El porcentaje de participación es 0.");
