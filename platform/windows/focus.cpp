@@ -2,6 +2,7 @@
 #include "platform/windows/waits.h"
 
 #include <QFocusEvent>
+#include <QScrollBar>
 
 namespace windows {
 
@@ -89,8 +90,12 @@ bool Focus::eventFilter(QObject *object, QEvent *event)
         object->event(event);
         leave();
         // What the mouse pressed must not move away beneath it.
-        if (static_cast<QFocusEvent *>(event)->reason() != Qt::MouseFocusReason)
-            Inside::window(form_).scroll->ensureWidgetVisible(control->widget_);
+        if (static_cast<QFocusEvent *>(event)->reason() != Qt::MouseFocusReason) {
+            QScrollArea &scroll = *Inside::window(form_).scroll;
+            // As far at the left as the control allows: there are the captions.
+            scroll.horizontalScrollBar()->setValue(0);
+            scroll.ensureWidgetVisible(control->widget_);
+        }
         enter(*control);
         if (Control *asked = std::exchange(asked_, nullptr))
             asked->focus();

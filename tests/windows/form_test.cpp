@@ -7,6 +7,7 @@
 #include <QAbstractButton>
 #include <QCoreApplication>
 #include <QDialog>
+#include <QScrollBar>
 
 using namespace windows;
 
@@ -334,6 +335,26 @@ TEST_F(FormTest, CommandsGoOnInTheNextLineOfASmallWindow)
             ++shown;
         }
     EXPECT_EQ(shown, 6);
+}
+
+TEST_F(FormTest, ANarrowWindowGoesBackToTheCaptionsOfTheNextField)
+{
+    Page page(story, "PAGE", Form::Kind::Dialog);
+    page.loading = [&] {
+        Panel &row = page.area().grid();
+        for (int index = 0; index < 6; ++index)
+            row.add<Button>("cmdFila", index, {.row = 0, .column = index})
+                .caption("Presentar la declaración");
+    };
+    page.show();
+    const QScrollArea &scroll = *Inside::window(page).scroll;
+    Inside::window(page).frame->resize(400, 500);
+    user.press("Tab, Tab, Tab, Tab, Tab");
+    EXPECT_EQ(user.focused(), "cmdFila(5)");
+    EXPECT_GT(scroll.horizontalScrollBar()->value(), 0);
+    user.press("Tab");
+    EXPECT_EQ(user.focused(), "edText(0)");
+    EXPECT_EQ(scroll.horizontalScrollBar()->value(), 0);
 }
 
 TEST_F(FormTest, ClosingTheMainWindowEndsEverything)
