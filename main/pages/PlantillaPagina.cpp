@@ -10,7 +10,36 @@
 namespace pages {
 
 using services::clsDefPantaItem;
+using services::clsDefPantalla;
 using services::clsRegistro;
+
+namespace {
+
+// Whether the user can mend a fault in a window.
+bool seCorrigeEn(const clsDefPantalla &pantalla, const models::clsValidacionNota &nota)
+{
+    if (nota.strCampo.isEmpty())
+        return pantalla.colRegistros.contains(nota.strEntidad, Qt::CaseInsensitive);
+    const auto *item = pantalla.objDefItemByOrigenDato(nota.strCampo, nota.strEntidad);
+    return item && !item->booDeSalida;
+}
+
+// The button that leads to where a fault can be mended, maybe through further pages; or none.
+const clsDefPantaItem *botonHacia(Program &program, const clsDefPantalla &pantalla,
+                                  const models::clsValidacionNota &nota, QStringList &vistas)
+{
+    for (const clsDefPantaItem &item : pantalla) {
+        if (!item.booEsBoton() || item.strPantalla.isEmpty() || vistas.contains(item.strPantalla))
+            continue;
+        vistas.append(item.strPantalla);
+        const auto abierta = program.objServApp().objGetDefPantalla(item.strPantalla);
+        if (seCorrigeEn(*abierta, nota) || botonHacia(program, *abierta, nota, vistas))
+            return &item;
+    }
+    return nullptr;
+}
+
+} // namespace
 
 PlantillaPagina::PlantillaPagina(Program &program, const QString &strPantalla, Kind kind)
     : RecordForm(program.objServApp(), program.objAgenteInterface(), strPantalla, kind),
@@ -208,7 +237,13 @@ void MostrarMensajeValidacion(Program &program, windows::Form &form,
                                                              "MENSAJES_VALIDACION");
         core::notices().inform(strTitulo.isEmpty() ? form.caption() : strTitulo,
                                text + ' ' + core::trimmed(nota.strTag));
-        if (!nota.strCampo.isEmpty())
+        QStringList vistas{defPantalla.strNombre, "NUEVO", "MODIFICAR", "BORRAR", "CAR_NIF"};
+        const auto *boton = seCorrigeEn(defPantalla, nota)
+                                ? nullptr
+                                : botonHacia(program, defPantalla, nota, vistas);
+        if (boton)
+            form.control(boton->strControl, boton->intIndex).focus();
+        else if (!nota.strCampo.isEmpty())
             program.objAgenteInterface().ItfSetFocusOrigenDato(form, defPantalla, nota.strCampo,
                                                                nota.strEntidad);
     });

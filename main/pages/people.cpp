@@ -29,6 +29,12 @@ QString mensaje(const PlantillaPagina &pagina, const char *codigo)
 // person.
 class Persona : public Hook {
 protected:
+    // Most are residents: who adds them types their number first, not the tick above it.
+    void configured(PlantillaPagina &pagina) override
+    {
+        pagina.control(*suya(pagina, {"NIF", "CIF"})).focus();
+    }
+
     void shown(PlantillaPagina &pagina) override
     {
         const bool fuera = noResidente(pagina);

@@ -83,6 +83,16 @@ TEST_F(Pages, AFaultIsNamedAndHasTheFocus)
     EXPECT_EQ(machine.notices.count(), 1);
 }
 
+TEST_F(Pages, AFaultOfAnotherPageHasTheFocusOnItsButton)
+{
+    open("PYG_200", [&] {
+        user.press("Alt+A");
+        EXPECT_TRUE(machine.notices.last().text.contains("volumen de operaciones"));
+        EXPECT_EQ(user.focused(), "cmdPantalla(9)");
+        user.press("Escape");
+    });
+}
+
 TEST_F(Pages, ASummaryShowsWhatItsPagesChange)
 {
     windows::MainWindow main("MAIN");
@@ -162,6 +172,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
     windows::MainWindow main("MAIN");
     main.show();
     user.resizeWindow(1280, 868);
+    std::map<QString, QString> begins; // where the cursor is in the window of a row
     const auto look = [&] {
         const windows::Form &form = user.form();
         SCOPED_TRACE(form.name().toStdString());
@@ -193,6 +204,7 @@ TEST_F(Pages, AllOpenInBothLanguages)
                 QString create = "cmd(0)";
                 const auto openRow = [&] {
                     user.when(row, [&] {
+                        begins[row] = user.focused();
                         look();
                         user.press("Escape");
                     });
@@ -214,6 +226,8 @@ TEST_F(Pages, AllOpenInBothLanguages)
         }
     }
     core::setLanguage(core::Language::Spanish);
+    for (const auto &[row, field] : begins)
+        EXPECT_EQ(field, row == u"DATOS_BUQUE" ? "edText(1)" : "edText(0)") << row.toStdString();
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
 }
 
