@@ -4,9 +4,23 @@
 #include <QFocusEvent>
 #include <QScrollBar>
 
+#include <algorithm>
+
 namespace windows {
 
 namespace {
+
+// The page stays as far at its left end, where the captions are, as the whole widget allows.
+void scrollTo(QScrollArea &scroll, QWidget &widget)
+{
+    if (!scroll.widget()->isAncestorOf(&widget))
+        return;
+    const int left = widget.mapTo(scroll.widget(), QPoint()).x();
+    const int beyond = left + widget.width() - scroll.viewport()->width();
+    scroll.horizontalScrollBar()->setValue(
+        std::min(left, beyond + scroll.widget()->fontMetrics().height()));
+    scroll.ensureWidgetVisible(&widget, 0);
+}
 
 // The user turned to another window or to a menu and will be back.
 bool passing(Qt::FocusReason reason)
@@ -90,12 +104,8 @@ bool Focus::eventFilter(QObject *object, QEvent *event)
         object->event(event);
         leave();
         // What the mouse pressed must not move away beneath it.
-        if (static_cast<QFocusEvent *>(event)->reason() != Qt::MouseFocusReason) {
-            QScrollArea &scroll = *Inside::window(form_).scroll;
-            // As far at the left as the control allows: there are the captions.
-            scroll.horizontalScrollBar()->setValue(0);
-            scroll.ensureWidgetVisible(control->widget_);
-        }
+        if (static_cast<QFocusEvent *>(event)->reason() != Qt::MouseFocusReason)
+            scrollTo(*Inside::window(form_).scroll, *control->widget_);
         enter(*control);
         if (Control *asked = std::exchange(asked_, nullptr))
             asked->focus();
