@@ -17,6 +17,13 @@ QString filledWithZeros(const QString &text, int length)
     return text.front() + core::fit(text.sliced(1), length - 1, core::Side::Right, u'0');
 }
 
+// The number of a person down to its letter, maybe without leading zeros: "5127836D".
+bool completePerson(const QString &number)
+{
+    return core::isDigit(number.front()) && number.back().isLetter() &&
+           core::allDigits(QStringView(number).chopped(1));
+}
+
 QString written(const general::clsValFecha &date, bool yearFirst, bool century,
                 const QString &separator)
 {
@@ -129,7 +136,9 @@ QString clsTipoPublico::strEtoPValor(const QString &strEValor, int intMaxLong) c
         const QString text = booMayusculas() ? core::upper(strEValor) : strEValor;
         if (booBooleano())
             return text;
-        const bool filled = !ajustes_.RellenoIzq.isEmpty() && intMaxLong > 0 && !core::blank(text);
+        const bool filled =
+            intMaxLong > 0 && !core::blank(text) &&
+            (ajustes_.RellenoIzq == u"NIF" ? completePerson(text) : !ajustes_.RellenoIzq.isEmpty());
         return general::strNormalizarCadenaANSI(filled ? filledWithZeros(text, intMaxLong) : text);
     });
 }

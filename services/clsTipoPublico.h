@@ -31,8 +31,10 @@ public:
         QString MAYUSCULAS{};
         QString CARACTERES{};
         QString SIGNO{};
-        QString RellenoIzq{}; // not empty: zeros on the left up to the length
-        double Maximo = 0;    // 0: none
+        // Not empty: zeros on the left up to the length. "NIF": only when the number of a person
+        // has its letter already.
+        QString RellenoIzq{};
+        double Maximo = 0; // 0: none
         QString MostrarCero{};
         QString LISTAVALORES{};
         QString LISTAFIJA{};

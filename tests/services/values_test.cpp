@@ -181,6 +181,7 @@ TEST_F(FieldType, GivesTheTextToEdit)
 TEST_F(FieldType, TakesTypedTexts)
 {
     Settings filled = {.RellenoIzq = "S"};
+    const Settings person = {.MAYUSCULAS = "S", .RellenoIzq = "NIF"};
     Settings fixed = {.LISTAVALORES = "LISTA", .LISTAFIJA = "S"};
     Settings rate = amount();
     rate.LISTAVALORES = "LISTA";
@@ -199,6 +200,9 @@ TEST_F(FieldType, TakesTypedTexts)
         {"IM", rate, "7", ""},
         {"TX", filled, "B123", "B00000123"},
         {"TX", filled, "123", "000000123"},
+        {"TX", person, "5127836d", "05127836D"},
+        {"TX", person, "45127836", "45127836"}, // its letter is still missing
+        {"TX", person, "B123", "B123"},
         {"TX", filled, "", ""},
         {"TX", filled, "1234567890", "234567890"},
         {"TX", {}, "camión", "CAMION"},
