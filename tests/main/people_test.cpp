@@ -2,6 +2,8 @@
 #include "platform/windows/mainwindow.h"
 #include "tests/main/openpages.h"
 
+#include <QCoreApplication>
+
 using core::Answer;
 using core::Currency;
 
@@ -156,17 +158,34 @@ TEST_F(People, AGroupingKnowsAllItsPartners)
         });
         EXPECT_EQ(user.read("edText(2)"), "25,01");
         user.press("Escape");
-        EXPECT_TRUE(said().startsWith("Los porcentajes de los socios deben sumar 100"));
-        user.when("SOCIOS_LST", [&] {
-            user.type("edText(4)", "100");
-            user.press("Alt+A");
-        });
-        user.press("Return");
-        user.press("Escape");
     });
-    EXPECT_EQ(record("SOCIOS").curValor("PORC_SOC_RESI"), Currency(100));
+    EXPECT_EQ(record("SOCIOS").curValor("PORC_SOC_RESI"), Currency::scaled(749'900));
     EXPECT_FALSE(record("SOCIOS").booValor("MARCA_PORC_SOCIOS"));
     EXPECT_EQ(row("SOCIOS_LST")->strValor("MARCA_NO_RESI"), "R");
+}
+
+// Whoever lacks something goes on elsewhere, and the list of errors reminds him.
+TEST_F(People, ListsAreLeftWithTheirFault)
+{
+    record("REG_FIS").booValor("UTE", true);
+    for (const char *page : {"REL_ADM_G", "SOCIOS"}) {
+        SCOPED_TRACE(page);
+        for (const char *way : {"Escape", "Alt+S"}) {
+            open(page, [&] {
+                user.press(way);
+                EXPECT_EQ(main.top(), nullptr);
+                windows::endWaits({}); // else it would stay open for ever
+            });
+            QCoreApplication::processEvents();
+        }
+        models::clsValidacionInforme faults;
+        control.booCalcular(&faults);
+        int named = 0;
+        for (int n = 1; n <= faults.intCount(); ++n)
+            named += faults.Item(n).strBloque == page;
+        EXPECT_EQ(named, 1);
+    }
+    EXPECT_EQ(machine.notices.count(), 0);
 }
 
 TEST_F(People, APageCanHaveTwoLists)

@@ -38,8 +38,6 @@ TEST_F(Partners, ATransparentEntityIsChargedForWhomItDoesNotKnow)
                   "2 30,00 25,00 45,00");
         const auto &table = user.form().control<windows::Table>("lsv");
         EXPECT_EQ(table.cell(1, 5) + table.cell(2, 5), "30.000,000,00");
-        user.press("Escape");
-        EXPECT_TRUE(machine.notices.last().text.startsWith("Los porcentajes de los socios deben"));
         user.click("chk(0)");
         user.press("Escape");
     });
