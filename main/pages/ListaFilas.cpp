@@ -119,6 +119,7 @@ void ListaFilas::borrar()
             return;
         filas()->intRemove(fila);
         actualizar();
+        pagina_.program().Guardar();
     });
 }
 

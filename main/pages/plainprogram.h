@@ -21,6 +21,7 @@ public:
         bouDeclaracion_.Ejecutar(accion);
         objControlMain_.booCalcular();
     }
+    void Guardar() override {} // its return lives in memory
 
 private:
     services::clsServApp &objServApp_;

@@ -41,6 +41,8 @@ public:
     // Opens a window on the return, waits for its end and computes the whole return, also when the
     // window was cancelled.
     virtual void Ejecutar(const Accion &accion) = 0;
+    // Saves the return, after something that a window does without opening another one.
+    virtual void Guardar() = 0;
 };
 
 } // namespace pages

@@ -365,6 +365,11 @@ void Mainbas::Ejecutar(const pages::Accion &accion)
     bouMain_->bouMainDeclaracion().Ejecutar(accion);
 }
 
+void Mainbas::Guardar()
+{
+    bouMain_->bouMainDeclaracion().GuardarAceptado();
+}
+
 void Mainbas::strIdioma(const QString &strIdioma)
 {
     objServApp_.strIdioma(strIdioma);

@@ -66,6 +66,7 @@ public:
 
     // A command on the open return.
     void Ejecutar(const pages::Accion &accion) override;
+    void Guardar() override;
 
     // The language of everything that the program says. Unknown ones change nothing.
     void strIdioma(const QString &strIdioma);

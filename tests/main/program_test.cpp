@@ -158,6 +158,26 @@ TEST_F(Return, HoldsInItsFileWhatWasAccepted)
     EXPECT_EQ(catalogue::strRecuperarPartida(file, models::partida::MODELO), "201");
 }
 
+TEST_F(Return, HasLostADeletedRowInItsFileToo)
+{
+    test::answerLists(*program->objControlMain().Decla());
+    const auto rowsInFile = [this] {
+        const auto read =
+            program->bouMain().bouMainDeclaracion().objAbrirDeclaracionTemporal(path, true);
+        return read ? read->objLista("REL_ADM_LST")->intCount() : -1;
+    };
+    user.when("REL_ADM_G", [&] {
+        user.when("DAT_ADM_G", [&] { user.press("Alt+A"); });
+        user.press("Return");
+        EXPECT_EQ(rowsInFile(), 1);
+        machine.notices.answer(Answer::Yes);
+        user.press("Delete");
+        EXPECT_EQ(rowsInFile(), 0) << "the list is still open";
+        user.press("Escape");
+    });
+    program->Ejecutar({"REL_ADM_G"});
+}
+
 TEST_F(Return, IsForOneUserAtATime)
 {
     program->bouMain().Ejecutar("CERRAR-DECLARACION");
