@@ -1,6 +1,8 @@
+#include "general/FuncConversionYColecciones.h"
 #include "main/pages/PlantillaPagina.h"
 #include "main/pages/hooks.h"
 #include "models/identification/marks.h"
+#include "models/tax/regimes.h"
 #include "platform/core/notices.h"
 
 namespace pages {
@@ -78,8 +80,43 @@ class Regimen : public Hook {
                 pagina.control<windows::CheckBox>(item).ticked(false);
     }
 
-    // Only transparent entities have partners and pass percentages on to them.
     bool accepted(PlantillaPagina &pagina) override
+    {
+        return renunciar(pagina) && dejarTransparencia(pagina);
+    }
+
+    // The next calculation deletes what the regimes do not admit, and it does not come back with
+    // them.
+    static bool renunciar(PlantillaPagina &pagina)
+    {
+        const auto perdidas = models::notAdmitted({*pagina.program().objControlMain().Decla(),
+                                                   pagina.strPantalla(), pagina.colRegistros()});
+        if (perdidas.empty())
+            return true;
+        const auto mensaje = [&](const QString &bloque, const QString &codigo) {
+            return pagina.program().objServApp().strMensaje(bloque, codigo);
+        };
+        QString datos;
+        for (const models::Item &item : perdidas)
+            datos += "\n => " + strDato(pagina.registro(item.record), item.name);
+        return core::notices().show(
+                   {pagina.caption(),
+                    mensaje("REG_FIS", "2") + '\n' + datos + "\n\n" + mensaje("BORRAR", "2"),
+                    core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) ==
+               core::Answer::Yes;
+    }
+
+    static QString strDato(const clsRegistro &registro, const QString &item)
+    {
+        const auto &definicion = *registro.objDefinicion();
+        const auto &defItem = *definicion.objDefItem(item);
+        return definicion.strDescripcion() + " - " + defItem.strDescripcion + ": " +
+               general::strCurrencyMEM_PAN(registro.curValor(item), true,
+                                           defItem.kind() & services::kind::Integer ? 0 : 2);
+    }
+
+    // Only transparent entities have partners and pass percentages on to them.
+    bool dejarTransparencia(PlantillaPagina &pagina) const
     {
         if (marcada("ENT_TRAN_FIS") || marcada("AEIE") || marcada("AIE") || marcada("UTE"))
             return true;

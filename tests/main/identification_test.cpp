@@ -20,6 +20,12 @@ protected:
     {
         return user.form().control(name, index).enabled();
     }
+    // On the page of the regimes.
+    void toggle(const char *mark)
+    {
+        const auto page = sapp.objGetDefPantalla("REG_FIS");
+        user.click(QString("chk(%1)").arg(page->objDefItemByOrigenDato(mark)->intIndex));
+    }
     windows::MainWindow main{"MAIN"};
     // What stands in the only or last box.
     QString said() const { return machine.notices.last().text; }
@@ -196,6 +202,53 @@ TEST_F(Identification, RegimesAreLockedAsTheyExcludeEachOther)
     EXPECT_TRUE(record("TIP_ENT_TRAN").booVacio("FEC_DIS_LIQ"));
     EXPECT_EQ(record("SOCIOS").impValor("PORC_SOC_RESI"), Currency());
     EXPECT_EQ(machine.notices.count(), 2);
+}
+
+TEST_F(Identification, NoRegimeGoesWithItsDataUnasked)
+{
+    const struct {
+        const char *mark, *record, *item, *said;
+    } cases[] = {
+        {"REG_TRIB_EMP_TR_MAR", "DISMINUCIONES_G", "REG_ENT_NAV",
+         "Disminuciones del resultado contable - Régimen fiscal de las empresas de transporte "
+         "marítimo: 700.000,00"},
+        {"SOC_PATR", "COR_SOC_PATR_G", "DIS_GAN_PERD",
+         "Correcciones aplicables solo a las sociedades patrimoniales - Total de disminuciones: "
+         "700.000,00"},
+        {"MINERIA", "AUMENTOS_G", "RED_FACT_AGOT",
+         "Aumentos del resultado contable - Reducción por factor de agotamiento: 700.000,00"},
+    };
+    auto &regime = record("REG_FIS");
+    regime.booValor("SOC_NOR_ARD", true);
+    for (const auto &[mark, holder, item, data] : cases) {
+        SCOPED_TRACE(mark);
+        regime.booValor(mark, true);
+        record(holder).impValor(item, 700'000);
+        if (QString(mark) == "REG_TRIB_EMP_TR_MAR")
+            control.Decla()->objLista("BUQUES_LST")->objAddRegistro();
+        control.booCalcular();
+        const int before = machine.notices.count();
+        machine.notices.answer(Answer::No);
+        open("REG_FIS", [&] {
+            toggle(mark);
+            user.press("Alt+A");
+            EXPECT_TRUE(said().contains(data)) << said().toStdString();
+            EXPECT_EQ(said().contains("Número de buques a los que se aplica el régimen: 1"),
+                      QString(mark) == "REG_TRIB_EMP_TR_MAR");
+            toggle(mark);
+            user.press("Alt+A");
+        });
+        EXPECT_EQ(machine.notices.count(), before + 1);
+        EXPECT_EQ(record(holder).impValor(item), Currency(700'000));
+
+        machine.notices.answer(Answer::Yes);
+        open("REG_FIS", [&] {
+            toggle(mark);
+            user.press("Alt+A");
+        });
+        EXPECT_EQ(record(holder).impValor(item), Currency());
+        EXPECT_EQ(control.Decla()->objLista("BUQUES_LST")->intCount(), 0);
+    }
 }
 
 TEST_F(Identification, OnlyADirectDebitNeedsAnAccount)

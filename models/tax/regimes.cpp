@@ -1,0 +1,39 @@
+#include "models/tax/regimes.h"
+
+#include "models/tax/corrections.h"
+
+namespace models {
+
+namespace {
+
+// The pages that are emptied for all companies but those of their regime.
+const std::pair<Item, Condition> CONTENTS[] = {
+    {"BAS_IMP_DER_NAV_G.NUM_TOT_BUQ", naviera() && !patrimonial()},
+    {"COR_SOC_PATR_G.AUM_TOTAL", patrimonial()},
+    {"COR_SOC_PATR_G.DIS_TOTAL", patrimonial()},
+    {"LIQ_CUO_EFE_PATR.BAS_IMP_ECON", patrimonial()},
+    {"LIQ_CUO_EFE_PATR.CEUTA_MELILLA", patrimonial()},
+    {"ACT_MEC_PATR.TOTAL", patrimonial()},
+    {"LIQ_CUO_EFE_G.OTR_GRAVAMEN", !patrimonial() && !transparente()},
+    {"LIQ_CUO_EFE_G.OTR_BONF", !patrimonial()},
+    {"LIQ_CUO_EFE_G.BONF_ART", !patrimonial()},
+};
+
+} // namespace
+
+std::vector<Item> notAdmitted(const PageContext &regimes)
+{
+    std::vector<Item> items;
+    const auto add = [&](const Item &item, const Condition &admits) {
+        if (!regimes.holds(admits) && !regimes.registro(item.record).booVacio(item.name))
+            items.push_back(item);
+    };
+    for (const auto &[item, admits] : CONTENTS)
+        add(item, admits);
+    for (const auto &correction : REGIME_CORRECTIONS)
+        for (const auto &record : correction.records)
+            add({record, correction.item}, correction.regime);
+    return items;
+}
+
+} // namespace models

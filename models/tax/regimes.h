@@ -1,0 +1,11 @@
+#pragma once
+
+#include "models/frame/context.h"
+
+namespace models {
+
+// What the return holds although its regimes, as this page has them, do not admit it: the next
+// calculation deletes it. Each item is one that a user enters or the total of such.
+std::vector<Item> notAdmitted(const PageContext &regimes);
+
+} // namespace models
