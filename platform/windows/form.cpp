@@ -490,9 +490,22 @@ void Form::finish(EstadoPantalla state)
     Waits::all().stateChanged(*this);
 }
 
+// A desktop shows a new window a moment later, and what was painted before is lost.
+static void awaitExposure(const QWidget &frame)
+{
+    const QWindow *window = frame.window()->windowHandle();
+    QTimer patience;
+    patience.setSingleShot(true);
+    patience.start(200);
+    while (window && !window->isExposed() && patience.isActive())
+        QApplication::processEvents(QEventLoop::WaitForMoreEvents);
+}
+
 void Form::repaint()
 {
     const OnlyInput only(kind_ == Kind::Inner ? nullptr : window_->frame.data());
+    if (state_ == espActivo && !std::exchange(window_->awaited, true))
+        awaitExposure(*window_->frame);
     QApplication::processEvents();
 }
 

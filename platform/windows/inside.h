@@ -59,6 +59,7 @@ struct Form::Window {
     QString caption;
     bool tall = false;     // something in it takes all the height
     bool poppedUp = false; // a menu is open whose commands run after it has closed
+    bool awaited = false;  // the desktop had its time to show it
 };
 
 struct Inside {

@@ -29,7 +29,7 @@ struct Progress::Window : Form {
         QWidget &frame = *own.frame;
         own.scroll->widget()->layout()->activate();
         own.scroll->updateGeometry();
-        frame.layout()->invalidate();
+        own.body->updateGeometry();
         const int height = frame.sizeHint().height();
         if (height <= frame.height())
             return;
@@ -55,6 +55,8 @@ Progress::Progress(std::chrono::milliseconds patience) : window_(std::make_uniqu
 {
     window_->patience = patience;
     window_->begun.start();
+    // A window that was closed just before would stay on the screen while the work is silent.
+    window_->repaint();
 }
 
 Progress::~Progress() = default;

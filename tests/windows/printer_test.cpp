@@ -9,6 +9,7 @@
 #include "tests/support/windows/recorded.h"
 #include "tests/support/windows/user.h"
 
+#include <QApplication>
 #include <QImage>
 #include <QProcess>
 #include <QRegularExpression>
@@ -28,6 +29,22 @@ protected:
                       tool == "pdftotext" ? QStringList{"-layout", file, "-"} : QStringList{file});
         process.waitForFinished();
         return process.readAllStandardOutput();
+    }
+};
+
+// The names of the windows that were painted.
+class Painted : public QObject {
+public:
+    Painted() { qApp->installEventFilter(this); }
+    QStringList windows;
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override
+    {
+        if (event->type() == QEvent::Paint)
+            if (const auto *widget = qobject_cast<QWidget *>(object))
+                windows.append(widget->window()->objectName());
+        return false;
     }
 };
 
@@ -192,4 +209,21 @@ TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)
     });
     MessageBoxes("Prueba").show({{}, "¿Sustituir?"});
     EXPECT_TRUE(cancel.isVisible());
+}
+
+// Its first word may be its last one for long.
+TEST_F(PrinterTest, ProgressIsPaintedAtOnceAndWhatLiesBeneathBefore)
+{
+    Form beneath("BENEATH", Form::Kind::Dialog);
+    auto &label = beneath.area().add<Label>("label");
+    beneath.show();
+    beneath.repaint();
+
+    Painted painted;
+    label.caption("Otro");
+    Progress progress(std::chrono::milliseconds(0));
+    EXPECT_TRUE(painted.windows.contains("BENEATH"));
+    EXPECT_FALSE(painted.windows.contains("Progress"));
+    progress.message("Uno");
+    EXPECT_TRUE(painted.windows.contains("Progress"));
 }

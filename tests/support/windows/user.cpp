@@ -82,7 +82,7 @@ User::~User()
 
 void User::settle() const
 {
-    for (int turn = 0; turn < 3; ++turn)
+    for (int turn = 0; turn < 4; ++turn)
         QCoreApplication::processEvents();
     // No window manager gives the main window its focus back when a menu or window has closed.
     windows::Host *host = windows::Host::current();
