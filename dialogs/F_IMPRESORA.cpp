@@ -242,11 +242,15 @@ bool F_IMPRESORA::avisar(const QString &mensaje, const char *nombre, int index)
 
 bool F_IMPRESORA::booValidarDatos()
 {
-    const QString strFalta = texto("Falta dato obligatorio", "Nahitezko datuak falta dira");
+    const auto falta = [this](int etiqueta, const char *nombre, int index) {
+        return avisar(texto("Falta dato obligatorio: ", "Nahitezko datuak falta dira: ") +
+                          control("Lbl", etiqueta).caption(),
+                      nombre, index);
+    };
     if (!booImpresion()) {
         const QString &strFichero = parametros_["FIN"];
         if (strFichero.isEmpty())
-            return avisar(strFalta, "txtFichero");
+            return falta(5, "txtFichero", 0);
         return !core::fileExists(strFichero) ||
                core::notices().show(
                    {caption(),
@@ -256,9 +260,9 @@ bool F_IMPRESORA::booValidarDatos()
                    core::Answer::Yes;
     }
     if (parametros_["LOC"].isEmpty())
-        return avisar(strFalta, "txt", 0);
+        return falta(0, "txt", 0);
     if (parametros_["FEC"].isEmpty())
-        return avisar(strFalta, "txt", 3);
+        return falta(3, "txt", 3);
     general::clsValFecha fecha;
     fecha.Formato(FormatoFecha());
     fecha.strValor(parametros_["FEC"]);

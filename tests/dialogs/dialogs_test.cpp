@@ -99,7 +99,7 @@ TEST_F(DialogsTest, PrintOptionsAreCheckedAndRemembered)
                 return;
             }
             EXPECT_EQ(user.read("cboImpresoras"), "HP");
-            refused("Falta dato obligatorio", "txt(0)");
+            refused("Falta dato obligatorio: Localidad", "txt(0)");
             user.keys(place);
             user.press("Return");
             EXPECT_EQ(user.focused(), "txt(3)");
@@ -153,7 +153,7 @@ TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
         EXPECT_EQ(user.read("txt(3)"), "2004/07/01");
         EXPECT_FALSE(options.findControl("txt", 2));
         user.press("Alt+O");
-        EXPECT_EQ(machine.notices.last().text, "Nahitezko datuak falta dira");
+        EXPECT_EQ(machine.notices.last().text, "Nahitezko datuak falta dira: Herria");
         user.keys("KORBEL");
         user.type("txt(3)", "20040229");
         user.type("txt(1)", "0");
