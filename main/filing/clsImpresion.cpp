@@ -217,8 +217,11 @@ bool clsImpresion::booGenerarFicheroImpresion(const QString &strFichero,
             generador.BooGenerarA02(*regDeclaracion.objRutaRegistro("REP_LEGALES")) &&
             booGenerarRegistrosA03(regDeclaracion, lineas);
         const services::Rutas &rutas = *regDeclaracion.objDefinicion()->colRuta();
+        // Form 201 has no partners. The return may hold those of last year's.
+        const bool booSocios = regDeclaracion.strValor("MODELO") != u"201";
         for (const auto &[strLista, strTipo] : LISTAS)
-            if (booCompleto && rutas.contains(strLista))
+            if (booCompleto && rutas.contains(strLista) &&
+                (booSocios || QLatin1String(strLista) != u"SOCIOS_LST"))
                 booCompleto = lista(strLista, strTipo);
         if (booCompleto)
             core::writeLines(strFichero, lineas);

@@ -107,7 +107,13 @@ TEST_F(Printing, PutsBothReturnsOnPaper)
     EXPECT_EQ(count("0123456789"), 0) << "an account is for refunds";
     program->bouMain().booCerrarDeclaracion();
 
-    EXPECT_EQ(print(dataFile("201")), "098");
+    dataFile("201");
+    program->objControlMain()
+        .Decla()
+        ->objLista("SOCIOS_LST")
+        ->objAddRegistro()
+        ->strValor("NIF", "45127836L"); // of last year's return: the form has no place for it
+    EXPECT_EQ(print(dataOfTheOpenReturn()), "098");
     EXPECT_EQ(sheets(), "1 2 3 4 5 6 7 35 1 2 3 4 5 6 7");
     EXPECT_TRUE(firstRecord().contains("*&-00000060000#")) << firstRecord().toStdString();
     EXPECT_EQ(count("0123456789"), 2);
