@@ -25,7 +25,6 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
     file_ = qEnvironmentVariable("JV200_PDF");
     if (file_.isEmpty())
         file_ = windows::savePdf(job.title).value_or(QString());
-    replaces_ = core::fileExists(file_);
     return !file_.isEmpty();
 }
 
@@ -36,7 +35,7 @@ QString RunPrinters::next()
     const QString file = core::joinPath(
         core::folderName(file_),
         QString("%1-%2.pdf").arg(core::baseName(file_), QString::number(documents_)));
-    return replaces_ || !core::fileExists(file) ? file : next();
+    return core::fileExists(file) ? next() : file;
 }
 
 std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job)

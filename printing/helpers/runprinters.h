@@ -5,8 +5,8 @@
 namespace helpers {
 
 // The printers during a run that prints several documents. "PDF" asks for a file once: the first
-// document gets it, further ones the same name with a number, and replace a file only if the first
-// one does. JV200_PDF names it without a question.
+// document gets it, further ones the same name with a number that is still free. JV200_PDF names it
+// without a question.
 class RunPrinters : public windows::Printers {
 public:
     // Stands before the printers in use as long as it lives.
@@ -26,7 +26,6 @@ private:
     windows::Printers &machine_;
     windows::PrintersScope scope_;
     QString file_;
-    bool replaces_ = false;
     int documents_ = 0;
 };
 

@@ -92,14 +92,14 @@ TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
     EXPECT_FALSE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
 }
 
-// Only a file that the user agreed to replace takes further ones with it.
+// The user agrees to replace one file, not those beside it.
 TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
 {
     core::createFile(machine.path("copia-2.pdf"));
     support::AnsweredFileDialogs dialogs;
     const windows::FileDialogsScope asked(dialogs);
     dialogs.answer = machine.path("copia.pdf");
-    for (const char *second : {"copia-3.pdf", "copia-2.pdf"}) {
+    for (int time = 0; time < 2; ++time) {
         support::RecordedPrinters paper;
         const windows::PrintersScope scope(paper);
         RunPrinters run;
@@ -107,7 +107,7 @@ TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
         run.open({.printer = "PDF"});
         ASSERT_EQ(paper.jobs.size(), 2u);
         EXPECT_EQ(paper.jobs[0].file, dialogs.answer);
-        EXPECT_EQ(paper.jobs[1].file, machine.path(second));
+        EXPECT_EQ(paper.jobs[1].file, machine.path("copia-3.pdf"));
         core::writeLines(*dialogs.answer, {});
     }
     EXPECT_EQ(dialogs.asked.back().folder, core::folderName(*dialogs.answer));
