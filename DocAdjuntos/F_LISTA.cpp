@@ -65,7 +65,8 @@ void F_LISTA::Imprimir()
         objServApp.strMensaje("ESCRITOS", QString::number(escrito_.clase().intMensajeLista + 1));
     objAgenteInterface_.ItfImprimirListView(
         caption(), strTotal + ' ' + QString::number(tabla().count()), tabla(),
-        *objServApp.objGetDefListView("ESCRITOS_LST"), false);
+        *objServApp.objGetDefListView("ESCRITOS_LST"), false, 7, {},
+        escrito_.datos().strEjercicio + u' ' + escrito_.datos().contribuyente.strNIF);
 }
 
 } // namespace DocAdjuntos

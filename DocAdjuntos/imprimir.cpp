@@ -203,7 +203,10 @@ void ImprimirEscrito(const clsEscrito &escrito, const Registros &registros)
         impresion.strBorradorWMF(strFichero("_VX/_WMF/BOR.BMP"));
     helpers::RunPrinters impresoras;
     if (!impresion.booCargar(strFichero("_VX/_PRN/DEF_IMP_VX.TXT")) ||
-        !impresoras.prepare({.title = strTitulo, .printer = opciones.strValorParametro("IMP")}) ||
+        !impresoras.prepare({.title = strTitulo,
+                             .owner = registros["ESCRITO"]->strValor("EJERCICIO") + u' ' +
+                                      registros["CONTRIBUYENTE"]->strValor("NIF"),
+                             .printer = opciones.strValorParametro("IMP")}) ||
         !impresion.booInicializarImpresora())
         return;
     bool booImpreso = true;

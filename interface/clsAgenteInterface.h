@@ -67,11 +67,12 @@ public:
                                     const services::clsListaRegistros *lista,
                                     const QString &strClave = {});
 
-    // Prints what a grid or list view shows, with the totals of the columns of these items.
+    // Prints what a grid or list view shows, with the totals of the columns of these items. Whose
+    // it is stands in the name of a PDF.
     void ItfImprimirListView(const QString &strTitulo, const QString &strTitulo2,
                              const windows::Table &listView, const services::DefGrid &defListView,
                              bool booHorizontal, int lngTama = 7,
-                             const QStringList &colTotales = {});
+                             const QStringList &colTotales = {}, const QString &strTitular = {});
 
     // The button of a field: the user chooses from the values of its kind of data. A value list
     // gives the field its code, a table of values the description or the code.

@@ -76,11 +76,12 @@ void clsAgenteInterface::ItfImprimirListView(const QString &strTitulo, const QSt
                                              const windows::Table &listView,
                                              const services::DefGrid &defListView,
                                              bool booHorizontal, int lngTama,
-                                             const QStringList &colTotales)
+                                             const QStringList &colTotales,
+                                             const QString &strTitular)
 {
     core::Steps(TITULO).run([&] {
-        const auto impresora =
-            windows::printers().open({.title = strTitulo, .landscape = booHorizontal});
+        const auto impresora = windows::printers().open(
+            {.title = strTitulo, .owner = strTitular, .landscape = booHorizontal});
         if (!impresora)
             return;
         const windows::WaitPointer espera;

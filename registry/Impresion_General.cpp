@@ -15,7 +15,9 @@ using helpers::PrintRun;
 
 namespace {
 
-constexpr int ETIQUETA = 4; // the counter of the label of a copy
+// Counters of the definition: the year, and the label of a copy.
+constexpr int EJERCICIO = 1;
+constexpr int ETIQUETA = 4;
 
 QString fichero(const QString &nombre)
 {
@@ -39,7 +41,9 @@ public:
         if (VERSION_REVISION > 0)
             impresora_.strBorradorWMF(fichero("_WMF/QKREGBOR.bmp"));
         if (!control.run.impresoras.prepare(
-                {.title = titulo_ + u' ' + cuentas.strNif(), .printer = impresora}))
+                {.title = titulo_,
+                 .owner = cuentas.strValorImpreso(EJERCICIO) + u' ' + cuentas.strNif(),
+                 .printer = impresora}))
             control.run.cancel();
     }
 

@@ -107,12 +107,13 @@ public:
     }
 
     // A file is asked for once, for all copies.
-    QString archivo() const
+    windows::PrintJob archivo() const
     {
-        return QStringList{contexto_.run.strMensaje("532"), valores_.objDec.strModelo(),
-                           valores_.objDec.strEjercicio(),
-                           valores_.objDec.strValor("CABECERA", "NIF_ENT")}
-            .join(u' ');
+        const char *clase = impresion_.ejemplar == Ejemplar::Hojas ? "530" : "532";
+        return {.title = contexto_.run.strMensaje(clase) + u' ' + valores_.objDec.strModelo(),
+                .owner = valores_.objDec.strEjercicio() + u' ' +
+                         valores_.objDec.strValor("CABECERA", "NIF_ENT"),
+                .printer = contexto_.parametros.strParametro("IMPRESORA")};
     }
 
 private:
@@ -196,9 +197,7 @@ bool booProcesarImpresion(Contexto &contexto, const clsDeclaracionSociedades &ob
     Ejemplares ejemplares(contexto, objDec, impresion);
     if (!ejemplares.componer())
         return false;
-    if (!contexto.run.impresoras.prepare(
-            {.title = ejemplares.archivo(),
-             .printer = contexto.parametros.strParametro("IMPRESORA")})) {
+    if (!contexto.run.impresoras.prepare(ejemplares.archivo())) {
         contexto.run.cancel();
         return true;
     }

@@ -1,5 +1,6 @@
 #include "main/catalogue/frmDeclaracionLista.h"
 
+#include "general/taxreturn.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/exportar.h"
 #include "main/catalogue/frmDecLisImportar.h"
@@ -137,7 +138,8 @@ void frmDeclaracionLista::Imprimir()
 {
     programa_.objAgenteInterface().ItfImprimirListView(
         control("lblTitulo").caption(), {}, lista_->tabla(),
-        *programa_.objServApp().objGetDefListView(PANTALLA), false);
+        *programa_.objServApp().objGetDefListView(PANTALLA), false, 7, {},
+        QString::number(general::TAX_YEAR));
     lista_->tabla().focus();
 }
 

@@ -110,7 +110,8 @@ void frmPGC::cargarLista(int etiqueta, int indice)
             titulo.caption(), {}, lista,
             *programa_.objServApp().objGetDefListView(indice == 0 ? "PARTIDAS_PGC"
                                                                   : "PARTIDAS_SOC"),
-            indice == 1); // upright, the long descriptions would make the letters tiny
+            indice == 1, // upright, the long descriptions would make the letters tiny
+            7, {}, programa_.objControlMain().Decla()->strTitular());
     };
 }
 

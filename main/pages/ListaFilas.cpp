@@ -162,7 +162,8 @@ void ListaFilas::imprimir() const
         const auto columnas = pagina_.defPantalla().objDefListView(item_.strControl +
                                                                    QString::number(item_.intIndex));
         pagina_.program().objAgenteInterface().ItfImprimirListView(
-            pagina_.caption(), {}, tabla(), *columnas, item_.booApaisado, item_.intPuntos);
+            pagina_.caption(), {}, tabla(), *columnas, item_.booApaisado, item_.intPuntos, {},
+            pagina_.program().objControlMain().Decla()->strTitular());
         focus();
     });
 }

@@ -180,6 +180,7 @@ void frmUT_ListaErrores::ImprimirLista() const
     core::Steps("frmUT_ListaErrores:ImprimirLista").run([&] {
         windows::clsImpresionPA impresion;
         impresion.strTitulo(caption());
+        impresion.strTitular(programa_.objControlMain().Decla()->strTitular());
         if (!impresion.booIniciarImpresion())
             return;
         const windows::WaitPointer espera;

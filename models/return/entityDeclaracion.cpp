@@ -1,5 +1,6 @@
 #include "models/return/entityDeclaracion.h"
 
+#include "general/taxreturn.h"
 #include "models/return/boxes.h"
 #include "models/return/clsControlDeducciones.h"
 #include "platform/core/notices.h"
@@ -125,6 +126,12 @@ QString entityDeclaracion::strModelo() const
 {
     return core::upper(
         core::trimmed(objRegistro(objSApp_->strRegistroInicial())->strValor("MODELO")));
+}
+
+QString entityDeclaracion::strTitular() const
+{
+    return QString::number(general::TAX_YEAR) + u' ' +
+           objRegistro("DAT_IDEN_EMP_G")->strValor("CIF");
 }
 
 bool entityDeclaracion::booTipo(const QString &nombre,

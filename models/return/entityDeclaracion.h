@@ -64,6 +64,8 @@ public:
 
     // The form: "200", "200A", "200B" or "201".
     QString strModelo() const;
+    // Whose return of which year it is, for the names of files: "2003 B24681355".
+    QString strTitular() const;
 
     // Kinds of company, after the ticks of REG_FIS. False, after a message, when that cannot be
     // read; a page model asks its context instead, which then ends the operation.

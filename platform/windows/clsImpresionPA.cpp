@@ -16,8 +16,10 @@ bool clsImpresionPA::booIniciarImpresion(const QString &strImpresora)
     for (const QString &name : printers().names())
         if (core::sameText(core::trimmed(name), core::trimmed(strImpresora)))
             printer = name;
-    objImpresora_ =
-        printers().open({.title = strTitulo(), .printer = printer, .landscape = booHorizontal_});
+    objImpresora_ = printers().open({.title = strTitulo(),
+                                     .owner = strTitular(),
+                                     .printer = printer,
+                                     .landscape = booHorizontal_});
     return objImpresora_ != nullptr;
 }
 

@@ -17,6 +17,7 @@ namespace windows {
 class clsImpresionPA {
 public:
     core::Property<QString> strTitulo;          // of the document
+    core::Property<QString> strTitular;         // whose it is, for the name of a PDF
     core::Property<double> intTamañoLetra = 8.; // in points, from the next line on
 
     // How often booImprimirBatch prints; a negative number is ignored.

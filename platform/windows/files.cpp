@@ -10,6 +10,7 @@
 #include <QFileDialog>
 #include <QFileInfo>
 #include <QHeaderView>
+#include <QRegularExpression>
 #include <QStandardPaths>
 #include <QTreeView>
 #include <QUrl>
@@ -35,6 +36,17 @@ void preset(QFileDialog &dialog, const FileQuestion &question)
     dialog.setDirectory(folder.exists() ? folder : QDir::home());
     if (!question.name.isEmpty())
         dialog.selectFile(question.name);
+}
+
+// A title may end with a full stop and hold what no name of a file may.
+QString pdfName(const QString &title, const QString &owner)
+{
+    static const QRegularExpression forbidden("[/\\\\:]");
+    QString name = title.simplified();
+    while (name.endsWith(u'.'))
+        name.chop(1);
+    name += u' ' + owner;
+    return name.replace(forbidden, " ").simplified() + ".pdf";
 }
 
 std::optional<QString> chosen(QFileDialog &dialog)
@@ -92,12 +104,12 @@ FileDialogs &fileDialogs()
     return FileDialogsScope::current(theDialogs);
 }
 
-std::optional<QString> savePdf(const QString &title)
+std::optional<QString> savePdf(const QString &title, const QString &owner)
 {
     const core::IniFile settings(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"));
     const QString last = settings.value("PDF", "Carpeta");
     const auto file = fileDialogs().save({.folder = core::folderExists(last) ? last : QString(),
-                                          .name = title + ".pdf",
+                                          .name = pdfName(title, owner),
                                           .kinds = {{"PDF", "*.pdf"}}});
     if (file)
         settings.write("PDF", "Carpeta", core::folderName(*file));

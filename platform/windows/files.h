@@ -41,7 +41,8 @@ FileDialogs &fileDialogs();
 using FileDialogsScope = core::ServiceScope<FileDialogs>;
 
 // Asks for the file of a PDF, first in the folder of the one before, whichever program wrote it.
-std::optional<QString> savePdf(const QString &title);
+// Its name says what it is and whose.
+std::optional<QString> savePdf(const QString &title, const QString &owner = {});
 
 // Opens a file, "http://..." or "mailto:..." with the program that the desktop associates with it.
 // False when there is none.

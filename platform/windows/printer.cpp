@@ -280,7 +280,7 @@ std::unique_ptr<Printer> Printers::open(const PrintJob &job)
     if (complete.printer.isEmpty())
         complete.printer = preset();
     if (complete.file.isEmpty() && complete.printer == pdf) {
-        const auto file = savePdf(job.title);
+        const auto file = savePdf(job.title, job.owner);
         if (!file)
             return nullptr;
         complete.file = *file;

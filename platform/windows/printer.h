@@ -12,6 +12,7 @@ namespace windows {
 
 struct PrintJob {
     QString title = {};
+    QString owner = {};   // whose it is, for the name of a PDF: year and company number
     QString printer = {}; // empty: the desktop's own
     QString file = {};    // write a PDF here; without it "PDF" asks the user for one
     bool landscape = false;

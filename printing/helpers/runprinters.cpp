@@ -24,7 +24,7 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
         return true;
     file_ = qEnvironmentVariable("JV200_PDF");
     if (file_.isEmpty())
-        file_ = windows::savePdf(job.title).value_or(QString());
+        file_ = windows::savePdf(job.title, job.owner).value_or(QString());
     return !file_.isEmpty();
 }
 

@@ -117,13 +117,19 @@ TEST_F(PrintedSheets, AreNotPromisedWhenTheyCouldNotBePrinted)
 
     support::AnsweredFileDialogs dialogs;
     const windows::FileDialogsScope answered(dialogs);
-    run(ordinaryReturn(), {"IMPRESORA=PDF"});
-    EXPECT_EQ(end(), "504") << "no file for the PDF";
-    EXPECT_EQ(dialogs.asked.size(), 1u);
-    EXPECT_TRUE(paper.drawn.empty());
+    for (const auto &[sheets, name] :
+         {std::pair("", "Impuesto sobre Sociedades 200 2003 B24681355.pdf"),
+          {"4", "Hojas sueltas 200 2003 B24681355.pdf"}}) {
+        dialogs.asked.clear();
+        run(ordinaryReturn(), {"IMPRESORA=PDF", QString("OPCIONES=") + sheets});
+        EXPECT_EQ(end(), "504") << "no file for the PDF";
+        ASSERT_EQ(dialogs.asked.size(), 1u);
+        EXPECT_EQ(dialogs.asked[0].name, name);
+        EXPECT_TRUE(paper.drawn.empty());
+    }
 
     paper.paper.fails = true;
-    run(ordinaryReturn(), {"IMPRESORA=HP"});
+    run(ordinaryReturn(), {"IMPRESORA=HP", "OPCIONES="});
     EXPECT_EQ(end(), "099") << "the printer failed";
     EXPECT_TRUE(text("097").startsWith("No se ha podido imprimir todo."));
     EXPECT_EQ(paper.jobs.size(), 1u);

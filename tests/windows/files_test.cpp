@@ -1,5 +1,6 @@
 #include "platform/windows/files.h"
 #include "tests/support/environment.h"
+#include "tests/support/windows/recorded.h"
 
 #include <QApplication>
 #include <QFileDialog>
@@ -7,6 +8,23 @@
 #include <QTimer>
 
 using Files = support::Test;
+
+TEST_F(Files, APdfIsNamedAfterWhatItIsAndWhose)
+{
+    support::AnsweredFileDialogs dialogs;
+    const windows::FileDialogsScope answered(dialogs);
+    const struct {
+        const char *title, *owner, *name;
+    } cases[] = {
+        {"Relación de partidas.", "2003 B24681355", "Relación de partidas 2003 B24681355.pdf"},
+        {"Recurso", "1T/2003 B24681355", "Recurso 1T 2003 B24681355.pdf"},
+        {"Municipios", "", "Municipios.pdf"},
+    };
+    for (const auto &[title, owner, name] : cases) {
+        windows::savePdf(title, owner);
+        EXPECT_EQ(dialogs.asked.back().name, name);
+    }
+}
 
 TEST_F(Files, ANameTypedWithoutItsKindGetsIt)
 {
