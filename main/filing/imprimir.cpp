@@ -79,7 +79,7 @@ private:
 
     void PrepararFicheroInternet()
     {
-        const QString strCarpeta = joinPath(programa_.strCarpetaTrabajo(), "INTERNET");
+        const QString strCarpeta = joinPath(programa_.strCarpetaSalidas(), "INTERNET");
         core::createFolder(strCarpeta);
         strInternet_ =
             joinPath(strCarpeta, declaracion_.objRegistro("DAT_IDEN_EMP_G")->strValor("CIF") +

@@ -24,7 +24,7 @@ namespace {
 // Where the file for the registry goes; empty when the user keeps the older one.
 QString strFicheroRegistro(program::Mainbas &programa, const returnwindow::frmDeclaracion &ventana)
 {
-    const QString strCarpeta = joinPath(programa.strCarpetaTrabajo(), "R_MERCAN");
+    const QString strCarpeta = joinPath(programa.strCarpetaSalidas(), "R_MERCAN");
     core::createFolder(strCarpeta);
     const auto empresa = programa.objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
     const QString strFichero = joinPath(strCarpeta, empresa->strValor("CIF") + ".ASC");

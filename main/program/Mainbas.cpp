@@ -168,6 +168,13 @@ QString Mainbas::strCarpetaDatos() const
     return joinPath(strCarpetaTrabajo_, "DATOS");
 }
 
+QString Mainbas::strCarpetaSalidas() const
+{
+    return ClsConfInstalacion(ficheroINI_).strTipoInstalacion() == u"LOCAL"
+               ? core::documentsFolder()
+               : strCarpetaTrabajo_;
+}
+
 // The lock ends with the process, however that ends.
 bool Mainbas::booUnicaInstancia()
 {

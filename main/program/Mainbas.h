@@ -42,6 +42,8 @@ public:
     // Where catalogue and returns lie; the returns themselves in its folder DATOS.
     const QString &strCarpetaTrabajo() const { return strCarpetaTrabajo_; }
     QString strCarpetaDatos() const;
+    // Where the files for other programs go: the user's documents, or the folder that he shares.
+    QString strCarpetaSalidas() const;
 
     services::clsServApp &objServApp() override { return objServApp_; }
     services::clsConexionBD &objBDEscritura() { return objBDEscritura_; }

@@ -173,12 +173,12 @@ void createFile(const QString &path)
     close(handle);
 }
 
-void createFolder(const QString &path)
+void createFolder(const QString &path, Above above)
 {
     const QString name = QDir::cleanPath(nativePath(path));
     if (folderExists(name))
         return;
-    if (!folderName(name).isEmpty())
+    if (above == Above::Made && !folderName(name).isEmpty())
         createFolder(folderName(name));
     const RightsOfNew rights(name);
     if (mkdir(QFile::encodeName(name), 0777) != 0 &&

@@ -44,8 +44,10 @@ private:
     quint64 device_;
 };
 
-// The folder with all folders above it.
-void createFolder(const QString &path);
+// The folder with all folders above it, unless these must be there: the folder of a share that is
+// away for a moment would come back closed to everybody else.
+enum class Above { Made, Required };
+void createFolder(const QString &path, Above above = Above::Made);
 // With everything in it; nothing happens when there is none.
 void deleteFolder(const QString &path);
 QStringList listFolders(const QString &folder);

@@ -91,6 +91,15 @@ QString workingFolder()
     return made(QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/jv200");
 }
 
+QString documentsFolder()
+{
+    const QString moved = qEnvironmentVariable("JV200_DOCUMENTS");
+    return made(!moved.isEmpty()
+                    ? moved
+                    : QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) +
+                          "/Impuesto sobre Sociedades 2003");
+}
+
 QString temporaryFolder()
 {
     // Made anew when TMPDIR was moved meanwhile or somebody tidied up.

@@ -19,6 +19,9 @@ QString sharedSettingsFolder();
 // Where returns and catalogue lie unless the user moved them elsewhere.
 QString workingFolder();
 
+// What the user takes elsewhere, in a folder that he sees among his documents.
+QString documentsFolder();
+
 // One a run, removed with all its files when the program ends, or by the next one after a sudden
 // end: a file that another program is to read later belongs elsewhere. An Error when the folder
 // cannot be made.

@@ -209,6 +209,8 @@ TEST_F(FilesTest, BelongToTheirOwner)
     EXPECT_EQ(modeOf(shared + "/b.txt"), 0660);
     createFolder(shared + "/uno");
     EXPECT_EQ(modeOf(shared + "/uno"), 0770);
+    EXPECT_THROW(createFolder(machine.path("away/uno"), Above::Required), Error);
+    EXPECT_FALSE(folderExists(machine.path("away")));
 
     const QString open = put("open.txt", "");
     chmod(open.toLocal8Bit(), 0644);

@@ -65,6 +65,7 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
     EXPECT_EQ(settings().value("Instalacion", "CarpetaRed"), shared);
     EXPECT_EQ(settings().value("Instalacion", "PrimeraVez"), "N");
     EXPECT_EQ(program->strCarpetaTrabajo(), shared);
+    EXPECT_EQ(program->strCarpetaSalidas(), shared);
     for (const char *name : {"JV200W03.MDB", "QK03RED.mdb", "DATOS", "_Usuarios/Usuario_0001.TXT"})
         EXPECT_TRUE(QFileInfo::exists(joinPath(shared, name))) << name;
 
@@ -87,6 +88,7 @@ TEST_F(Network, ClosingTheQuestionMeansAlone)
     startWithoutAnswer();
     EXPECT_TRUE(started);
     EXPECT_EQ(program->strCarpetaTrabajo(), core::workingFolder());
+    EXPECT_EQ(program->strCarpetaSalidas(), machine.path("documents"));
     EXPECT_EQ(settings().value("Instalacion", "TipoInstalacion"), "LOCAL");
 }
 

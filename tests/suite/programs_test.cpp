@@ -44,7 +44,7 @@ TEST_F(Programs, PrintAndFileTheOpenReturn)
     user.when("F_ARDENLINE", [&] { user.press("Escape"); });
     user.click("cmd(2)");
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
-    EXPECT_GT(core::fileSize(machine.path("Жук/jv200/INTERNET/B24681355.201")), 0);
+    EXPECT_GT(core::fileSize(machine.path("documents/INTERNET/B24681355.201")), 0);
     qunsetenv("JV200_PDF");
 }
 
@@ -61,7 +61,7 @@ TEST_F(Programs, MakeTheAccountsForTheRegistry)
         user.press("Return, Return");
     });
     user.click("cmd(3)");
-    const QString accounts = machine.path("Жук/jv200/R_MERCAN/B24681355.ASC");
+    const QString accounts = machine.path("documents/R_MERCAN/B24681355.ASC");
     EXPECT_TRUE(machine.notices.all()[0].text.endsWith(accounts))
         << machine.notices.all()[0].text.toStdString();
     EXPECT_EQ(core::readLines(accounts).size(), 228);

@@ -8,6 +8,7 @@ Environment::Environment() : noticesScope_(notices), clockScope_(clock)
 {
     move("XDG_CONFIG_HOME", path("config"));
     move("XDG_DATA_HOME", path("data"));
+    move("JV200_DOCUMENTS", path("documents"));
     move("TMPDIR", path("temporary"));
     move("JV200_PROGRAM", PROGRAM_FOLDER);
 }

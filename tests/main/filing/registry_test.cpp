@@ -31,7 +31,7 @@ protected:
         });
         user.click("cmd(3)");
     }
-    const QString result = machine.path("data/jv200/R_MERCAN/B24681355.ASC");
+    const QString result = machine.path("documents/R_MERCAN/B24681355.ASC");
 };
 
 } // namespace
