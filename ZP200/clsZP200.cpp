@@ -7,6 +7,7 @@
 #include "ZP200/filing/presentacion.h"
 #include "ZP200/sheets/procesarImpresion.h"
 #include "ZP200/values/totales.h"
+#include "general/KVG_COMUN.h"
 #include "platform/core/error.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
@@ -115,28 +116,30 @@ bool clsZP200::booObtenerFicheroPDF()
     return steps.ok();
 }
 
-// What bears the name that the user chose can be sent: the file gets it at the end.
+// What bears its name can be sent: the file gets it at the end. So does its information sheet,
+// which lies beside it when it is printed into a PDF.
 bool clsZP200::booPresentar()
 {
     AvanzarProgreso(10);
     const QString fichero = contexto_.parametros.strParametro("F_INTERNET");
-    const QString provisional = fichero + ".part";
-    if (!contexto_.run.impresoras.prepare(
-            {.title = core::baseName(fichero),
-             .printer = contexto_.parametros.strParametro("IMPRESORA")})) {
-        contexto_.run.cancel();
-        return true;
-    }
-    const bool ok = booDeclaracionInternet(objDec_, contexto_.definiciones, fichero, provisional) &&
-                    booImprimirDeclaracion(Ejemplar::Interesado, 1);
+    const QString hoja = general::strCambiarExtension(fichero, "pdf");
+    const auto provisional = [](const QString &nombre) { return nombre + ".part"; };
+    contexto_.run.impresoras.file(provisional(hoja));
+    const bool ok =
+        booDeclaracionInternet(objDec_, contexto_.definiciones, fichero, provisional(fichero)) &&
+        booImprimirDeclaracion(Ejemplar::Interesado, 1);
+    AvanzarProgreso(10, "431"); // the last moment to cancel
     core::Steps steps("Declaración Internet");
+    if (ok && !contexto_.run.booCancelado())
+        steps.run([&] {
+            if (core::fileExists(provisional(hoja)))
+                core::moveFile(provisional(hoja), hoja);
+            core::moveFile(provisional(fichero), fichero);
+        });
     steps.run([&] {
-        if (ok && !contexto_.run.booCancelado())
-            core::moveFile(provisional, fichero);
-        else
-            core::deleteFile(provisional);
+        for (const QString &nombre : {hoja, fichero})
+            core::deleteFile(provisional(nombre));
     });
-    AvanzarProgreso(10, "431");
     return ok && steps.ok();
 }
 

@@ -3,7 +3,7 @@
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
-#include "platform/core/process.h"
+#include "printing/helpers/mostrarFallo.h"
 #include "registry/F_PAR.h"
 #include "registry/Impresion_General.h"
 
@@ -93,18 +93,17 @@ void Main(const QString &parametros)
         if (fichero.isEmpty())
             return;
     }
-    QString errores;
-    QString graves;
+    QStringList graves;
     bool fallo = true;
     {
         clsControl control;
         if (booPreparar(control, fichero))
             fallo = Procesar_Datos(control) == PrintRun::End::Failed;
-        errores = control.run.strFicheroErrores();
-        graves = control.run.strGraves();
+        graves = control.run.colGraves();
     }
-    if (aMano && fallo && core::openDocument(errores) != core::Opened::Yes && !graves.isEmpty())
-        core::notices().inform("Ardeniako Kontseilua", graves);
+    if (aMano && fallo && !graves.isEmpty())
+        helpers::mostrarFallo(graves, core::joinPath(core::settingsFolder(), "RM_ERRORES.TXT"),
+                              "Ardeniako Kontseilua");
 }
 
 } // namespace registry

@@ -11,6 +11,7 @@
 #include "platform/core/process.h"
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
+#include "printing/helpers/mostrarFallo.h"
 #include "services/clsConexionBD.h"
 #include "services/clsServApp.h"
 
@@ -35,11 +36,11 @@ QString maestro(const QString &strModelo)
     return strModelo == u"200" ? "200N" : strModelo;
 }
 
-// What a print program says in its error file, one message a line.
+// What a print program says in its error file.
 struct Informe {
     Fin fin = Fin::Desconocido;
-    QString strGraves{};
-    QString strAvisos{}; // on a good print
+    QStringList colGraves{};
+    QStringList colAvisos{}; // on a good print
 };
 
 // The forms came without bar code.
@@ -56,7 +57,7 @@ Informe leerInforme(const QString &strFicError)
                 core::joinPath(core::programFolder(), "MODIMP/_TAB/F_LOG_200.TXT")))
             return;
         const int intAncho = formatos.lngLongitudCampo("ERROR", {}, "DESCRIPCION_ERROR");
-        QString *texto = nullptr; // goes on in the next record
+        QStringList *textos = nullptr; // the last one goes on in the next record
         bool booPalabra = false;
         for (const QString &linea : core::readLines(strFicError)) {
             if (core::blank(linea))
@@ -70,19 +71,19 @@ Informe leerInforme(const QString &strFicError)
                 strUltimo = strCodigo;
                 const bool booEsGrave = strTipo == u"GRV" || strTipo == u"GRAVE";
                 booGrave |= booEsGrave;
-                texto = booEsGrave                   ? &informe.strGraves
-                        : AVISOS.contains(strCodigo) ? &informe.strAvisos
-                                                     : nullptr;
-                if (texto && !texto->isEmpty())
-                    *texto += "\r\n";
+                textos = booEsGrave                   ? &informe.colGraves
+                         : AVISOS.contains(strCodigo) ? &informe.colAvisos
+                                                      : nullptr;
+                if (textos)
+                    textos->append(QString());
             }
-            if (!texto)
+            if (!textos)
                 continue;
             // It was cut at a blank, unless a word was longer than the field.
             const QString strTexto = campo("DESCRIPCION_ERROR");
             if (strTipo == u"-----" && !booPalabra)
-                *texto += u' ';
-            *texto += strTexto;
+                textos->back() += u' ';
+            textos->back() += strTexto;
             booPalabra = strTexto.size() >= intAncho - 1 && !strTexto.contains(u' ');
         }
     });
@@ -289,29 +290,37 @@ void clsImpresion::GenerarA03(const Tablas &tablas, const clsRegistro &fila,
     colLineas.append(linea.strTexto());
 }
 
-Fin clsImpresion::LanzarModuloImpresion(const QString &strEXE, const QString &strPARAMS,
-                                        const QString &strFicError) const
+Fin clsImpresion::LanzarModuloImpresion(const Ejecucion &ejecucion) const
 {
-    if (!core::fileExists(strEXE)) {
-        notices().inform({},
-                         inLanguage("No se encuentra '%1'.", "Ez da '%1' aurkitu.").arg(strEXE));
-        return Fin::Fallido;
+    if (!core::fileExists(ejecucion.strPrograma)) {
+        notices().inform(
+            {},
+            inLanguage("No se encuentra '%1'.", "Ez da '%1' aurkitu.").arg(ejecucion.strPrograma));
+        return Fin::NoIniciado;
     }
-    if (!booLanzarProceso(strEXE, {strPARAMS}))
-        return Fin::Fallido;
-    const Informe informe = leerInforme(strFicError);
-    if (informe.fin == Fin::Fallido && core::openDocument(strFicError) != core::Opened::Yes)
-        notices().inform({}, informe.strGraves.isEmpty()
-                                 ? inLanguage("No se ha podido imprimir la declaración.",
-                                              "Ezin izan da aitorpena inprimatu.")
-                                 : informe.strGraves);
-    if (informe.fin == Fin::Correcto && !informe.strAvisos.isEmpty())
-        notices().inform({}, informe.strAvisos);
-    if (informe.fin == Fin::Desconocido)
-        notices().inform({}, inLanguage("El programa de impresión ha terminado sin indicar si ha "
-                                        "impreso la declaración.",
-                                        "Inprimaketa-programa amaitu da, aitorpena inprimatu duen "
-                                        "adierazi gabe."));
+    if (!booLanzarProceso(ejecucion.strPrograma, {ejecucion.strParametros}))
+        return Fin::NoIniciado;
+    const Informe informe = leerInforme(ejecucion.strErrores);
+    if (informe.fin == Fin::Correcto && !informe.colAvisos.isEmpty())
+        notices().inform({}, informe.colAvisos.join("\r\n"));
+    if (informe.fin != Fin::Fallido && informe.fin != Fin::Desconocido)
+        return informe.fin;
+
+    QStringList frases = informe.colGraves;
+    if (frases.isEmpty())
+        frases += informe.fin == Fin::Fallido
+                      ? inLanguage("No se ha podido imprimir la declaración.",
+                                   "Ezin izan da aitorpena inprimatu.")
+                      : inLanguage("El programa de impresión ha terminado sin indicar si ha "
+                                   "impreso la declaración.",
+                                   "Inprimaketa-programa amaitu da, aitorpena inprimatu duen "
+                                   "adierazi gabe.");
+    if (!ejecucion.strFichero.isEmpty())
+        frases.prepend(strSinFichero(ejecucion.strFichero));
+    if (informe.fin == Fin::Fallido)
+        helpers::mostrarFallo(frases, ejecucion.strTexto);
+    else
+        notices().inform({}, frases.join("\n\n"));
     return informe.fin;
 }
 

@@ -22,7 +22,17 @@ enum class Fin {
     Correcto,
     Cancelado, // by the user, in the window of the program
     Fallido,
-    Desconocido // it ended without saying anything
+    Desconocido, // it ended without saying anything
+    NoIniciado
+};
+
+// A run of a print program, and the files by which it answers.
+struct Ejecucion {
+    QString strPrograma;
+    QString strParametros;
+    QString strErrores;
+    QString strTexto;     // where the user reads why it has failed
+    QString strFichero{}; // that it is to make, if any
 };
 
 // Hands the open return on to the programs that print it: writes the data file that they read, runs
@@ -50,10 +60,9 @@ public:
     bool booGenerarFicheroImpresion(const QString &strFichero,
                                     const services::clsRegistro &regDeclaracion) const;
 
-    // Runs a program with its parameter file and waits for its end. Unless all went well or the
-    // user cancelled it himself, he is told.
-    Fin LanzarModuloImpresion(const QString &strEXE, const QString &strPARAMS,
-                              const QString &strFicError) const;
+    // Runs it and waits for its end. Unless all went well or the user cancelled it himself, he is
+    // told.
+    Fin LanzarModuloImpresion(const Ejecucion &ejecucion) const;
 
 private:
     struct Maestro {

@@ -2,8 +2,10 @@
 
 #include "general/KVG_COMUN.h"
 #include "general/clsFicheroTemporal.h"
+#include "main/filing/funciones.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "platform/core/inifile.h"
+#include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/windows/clsManejadorControles.h"
 
@@ -22,6 +24,16 @@ void EjecutarOrden(returnwindow::frmDeclaracion &ventana, const QString &strTitu
     controles.RecuperarEstadoControles(ventana);
     if (foco)
         foco->focus();
+}
+
+bool booHacer(const QString &strTitulo, const QString &strFichero,
+              const std::function<Fin()> &trabajo)
+{
+    Fin fin = Fin::NoIniciado;
+    core::Steps(strTitulo).run([&] { fin = trabajo(); });
+    if (!strFichero.isEmpty() && (fin == Fin::Cancelado || fin == Fin::NoIniciado))
+        core::notices().inform({}, strSinFichero(strFichero));
+    return fin == Fin::Correcto;
 }
 
 QString strCrearFicheroTemporal(QStringList &colFicheros)

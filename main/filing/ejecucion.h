@@ -1,5 +1,7 @@
 #pragma once
 
+#include "main/filing/clsImpresion.h"
+
 #include <QStringList>
 
 #include <functional>
@@ -16,6 +18,11 @@ namespace filing {
 // list are deleted afterwards. An error is shown under the title and ends the command.
 void EjecutarOrden(returnwindow::frmDeclaracion &ventana, const QString &strTitulo,
                    const std::function<void(QStringList &colTemporales)> &orden);
+
+// Runs the part of a command that makes this file, if any, and answers whether all went well. The
+// user is told what became of the file, unless the run of the other program has done so.
+bool booHacer(const QString &strTitulo, const QString &strFichero,
+              const std::function<Fin()> &trabajo);
 
 // A new empty file that goes with the program at the latest. Its path is added to the list.
 QString strCrearFicheroTemporal(QStringList &colFicheros);

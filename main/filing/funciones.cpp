@@ -2,6 +2,7 @@
 
 #include "general/KVG_COMUN.h"
 #include "platform/core/error.h"
+#include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/process.h"
 #include "platform/core/text.h"
@@ -19,6 +20,22 @@ NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, in
     if (intDecimales > 0)
         numero.strDecimales = core::fit(numero.strDecimales, intDecimales, core::Side::Left, '0');
     return numero;
+}
+
+QString strSinFichero(const QString &strFichero)
+{
+    if (!core::fileExists(strFichero))
+        return core::inLanguage("No se ha generado el fichero '%1'.",
+                                "Ez da '%1' fitxategia sortu.")
+            .arg(strFichero);
+    const QString strFecha =
+        core::fileTime(strFichero)
+            .toString(core::inLanguage("dd/MM/yyyy HH:mm", "yyyy/MM/dd HH:mm"));
+    return core::inLanguage("No se ha generado un fichero nuevo. El anterior (%1) contiene los "
+                            "importes de entonces: %2",
+                            "Ez da fitxategi berririk sortu. Aurrekoak (%1) orduko zenbatekoak "
+                            "ditu: %2")
+        .arg(strFecha, strFichero);
 }
 
 bool booLanzarProceso(const QString &strPrograma, const QStringList &colArgumentos, bool booEsperar)

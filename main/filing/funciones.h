@@ -13,6 +13,9 @@ struct NumeroDescompuesto {
 };
 NumeroDescompuesto DescomponerNumero(const QString &strValor, int intEnteros, int intDecimales);
 
+// What the user must know when this file was not made: an older one keeps the figures of its time.
+QString strSinFichero(const QString &strFichero);
+
 // Starts a program, and waits for its end unless told otherwise; windows go on being painted
 // meanwhile. False, after the user was told, when it cannot be started. A blank name starts nothing
 // and is a success.

@@ -26,6 +26,8 @@ using services::clsRegistro;
 
 namespace {
 
+const QString TITULO = QStringLiteral("ImprimirDeclaracion");
+
 // One run. Its questions answer whether the user wants to go on.
 class Impresion {
 public:
@@ -41,12 +43,12 @@ public:
         if (!programa_.objGestorErrores().booAccesoPermitido("PROGRAMA") || !booCuentaCompleta())
             return;
         if (strDestino_ == u"I")
-            PrepararFicheroInternet();
+            strInternet_ = strFicheroInternet();
         if (!(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion()))
             return;
         if (strDestino_ == u"I" && total() > 0)
             programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
-        if (!programa_.bouMain().bouMainDeclaracion().booGuardar() || !booImprimir(colTemporales))
+        if (!booHacer(TITULO, strInternet_, [&] { return Imprimir(colTemporales); }))
             return;
         programa_.objGestorDeclaraciones().RegistrarFechaHora(
             core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos()), strDestino_);
@@ -77,13 +79,11 @@ private:
         return false;
     }
 
-    void PrepararFicheroInternet()
+    QString strFicheroInternet() const
     {
-        const QString strCarpeta = joinPath(programa_.strCarpetaSalidas(), "INTERNET");
-        core::createFolder(strCarpeta);
-        strInternet_ =
-            joinPath(strCarpeta, declaracion_.objRegistro("DAT_IDEN_EMP_G")->strValor("CIF") +
-                                     (declaracion_.strModelo() == u"201" ? ".201" : ".200"));
+        return joinPath(joinPath(programa_.strCarpetaSalidas(), "INTERNET"),
+                        declaracion_.objRegistro("DAT_IDEN_EMP_G")->strValor("CIF") +
+                            (declaracion_.strModelo() == u"201" ? ".201" : ".200"));
     }
 
     bool booFormularioHojasSueltas()
@@ -122,16 +122,20 @@ private:
         return true;
     }
 
-    bool booImprimir(QStringList &colTemporales)
+    Fin Imprimir(QStringList &colTemporales)
     {
+        if (!programa_.bouMain().bouMainDeclaracion().booGuardar())
+            return Fin::NoIniciado;
         const windows::WaitPointer espera;
+        if (!strInternet_.isEmpty())
+            core::createFolder(core::folderName(strInternet_), core::Above::Required);
         const QString strDatos = strCrearFicheroTemporal(colTemporales);
         const QString strParametros = strCrearFicheroTemporal(colTemporales);
         const QString strErrores = strFicheroDeSalida(ventana_, colTemporales);
         strSalida_ = strFicheroDeSalida(ventana_, colTemporales);
         const clsImpresion &impresion = programa_.objGesImpresion();
         if (!impresion.booGenerarFicheroImpresion(strDatos, *declaracion_.regDeclaracion()))
-            return false;
+            return Fin::NoIniciado;
         EscribirParametros(strParametros, {{"FICHERODATOS", strDatos},
                                            {"FICHEROERRORES", strErrores},
                                            {"FICHEROINTERNET", strInternet_},
@@ -142,8 +146,12 @@ private:
                                            {"IMPRESORA", strImpresora_},
                                            {"KVA", "S"},
                                            {"IDIOMA", datosImpresion().strValor("IDIOMA")}});
-        return impresion.LanzarModuloImpresion(joinPath(core::programFolder(), "MODIMP/QKM03"),
-                                               strParametros, strErrores) == Fin::Correcto;
+        return impresion.LanzarModuloImpresion(
+            {.strPrograma = joinPath(core::programFolder(), "MODIMP/QKM03"),
+             .strParametros = strParametros,
+             .strErrores = strErrores,
+             .strTexto = strFicheroDeSalida(ventana_, colTemporales),
+             .strFichero = strInternet_});
     }
 
     void MostrarArdenline() const
@@ -182,7 +190,7 @@ private:
 void ImprimirDeclaracion(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                          const QString &strDestino)
 {
-    EjecutarOrden(ventana, "ImprimirDeclaracion", [&](QStringList &colTemporales) {
+    EjecutarOrden(ventana, TITULO, [&](QStringList &colTemporales) {
         Impresion(programa, ventana, strDestino).ejecutar(colTemporales);
     });
 }

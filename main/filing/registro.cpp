@@ -21,11 +21,13 @@ using core::joinPath;
 
 namespace {
 
+const QString TITULO = QStringLiteral("ObtenerRM");
+
 // Where the file for the registry goes; empty when the user keeps the older one.
 QString strFicheroRegistro(program::Mainbas &programa, const returnwindow::frmDeclaracion &ventana)
 {
     const QString strCarpeta = joinPath(programa.strCarpetaSalidas(), "R_MERCAN");
-    core::createFolder(strCarpeta);
+    core::createFolder(strCarpeta, core::Above::Required);
     const auto empresa = programa.objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
     const QString strFichero = joinPath(strCarpeta, empresa->strValor("CIF") + ".ASC");
     if (!core::fileExists(strFichero))
@@ -38,11 +40,53 @@ QString strFicheroRegistro(program::Mainbas &programa, const returnwindow::frmDe
     return respuesta == core::Answer::Yes ? strFichero : QString();
 }
 
+// An older file stays until the new one is complete.
+Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
+             const frmRegMer &opciones, const QString &strSalida, QStringList &colTemporales)
+{
+    const windows::WaitPointer espera;
+    const clsImpresion &impresion = programa.objGesImpresion();
+    const QString strErrores = strFicheroDeSalida(ventana, colTemporales);
+    const QString strDatos = strCrearFicheroTemporal(colTemporales);
+    if (!impresion.booGenerarFicheroImpresion(strDatos,
+                                              *programa.objControlMain().Decla()->regDeclaracion()))
+        return Fin::NoIniciado;
+    QString strAnterior;
+    if (!opciones.strFicAnterior().isEmpty()) {
+        // Last year's lists have another layout; the accounts need none of them.
+        const auto anterior = programa.bouMain().bouMainDeclaracion().objAbrirDeclaracionTemporal(
+            opciones.strFicAnterior(), false);
+        strAnterior = strCrearFicheroTemporal(colTemporales);
+        if (!anterior ||
+            !impresion.booGenerarFicheroImpresion(strAnterior, *anterior->regDeclaracion()))
+            return Fin::NoIniciado;
+    }
+    const QString strParametros = strCrearFicheroTemporal(colTemporales);
+    EscribirParametros(strParametros,
+                       {{"FICHERODATOS", strDatos},
+                        {"FICHERODATOS2", strAnterior},
+                        {"FICHEROERRORES", strErrores},
+                        {"FICHEROINTERNET", {}},
+                        {"COPIASINTERESADO", QString::number(opciones.intCopInt())},
+                        {"COPIASADMINISTRACION", QString::number(opciones.intCopAdm())},
+                        {"FICHEROSALIDA", strSalida},
+                        {"OPCIONES", opciones.strModelo()},
+                        {"IMPRESORA", opciones.strImpresora()},
+                        {"KVA", "S"},
+                        {"IDIOMAMENSAJESEJECUCION", programa.objServApp().strIdioma()}});
+    return impresion.LanzarModuloImpresion(
+        {.strPrograma = joinPath(core::programFolder(), "REGMER/QKMREG03"),
+         .strParametros = strParametros,
+         .strErrores = strErrores,
+         .strTexto = strFicheroDeSalida(ventana, colTemporales),
+         .strFichero = strSalida});
+}
+
 void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
              QStringList &colTemporales)
 {
-    returnwindow::boundaryMainDeclaracion &declaraciones = programa.bouMain().bouMainDeclaracion();
-    if (!programa.objGestorErrores().booAccesoPermitido("PROGRAMA") || !declaraciones.booGuardar())
+    if (!programa.objGestorErrores().booAccesoPermitido("PROGRAMA") ||
+        !programa.bouMain().bouMainDeclaracion().booGuardar())
         return;
     frmRegMer opciones(programa);
     opciones.show();
@@ -52,46 +96,10 @@ void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
         opciones.booFichero() ? strFicheroRegistro(programa, ventana) : QString();
     if (opciones.booFichero() && strSalida.isEmpty())
         return;
-
-    const clsImpresion &impresion = programa.objGesImpresion();
-    const QString strErrores = strFicheroDeSalida(ventana, colTemporales);
-    Fin fin = Fin::Fallido;
-    {
-        const windows::WaitPointer espera;
-        const QString strDatos = strCrearFicheroTemporal(colTemporales);
-        if (!impresion.booGenerarFicheroImpresion(
-                strDatos, *programa.objControlMain().Decla()->regDeclaracion()))
-            return;
-        QString strAnterior;
-        if (!opciones.strFicAnterior().isEmpty()) {
-            // Last year's lists have another layout; the accounts need none of them.
-            const auto anterior =
-                declaraciones.objAbrirDeclaracionTemporal(opciones.strFicAnterior(), false);
-            strAnterior = strCrearFicheroTemporal(colTemporales);
-            if (!anterior ||
-                !impresion.booGenerarFicheroImpresion(strAnterior, *anterior->regDeclaracion()))
-                return;
-        }
-        const QString strParametros = strCrearFicheroTemporal(colTemporales);
-        EscribirParametros(strParametros,
-                           {{"FICHERODATOS", strDatos},
-                            {"FICHERODATOS2", strAnterior},
-                            {"FICHEROERRORES", strErrores},
-                            {"FICHEROINTERNET", {}},
-                            {"COPIASINTERESADO", QString::number(opciones.intCopInt())},
-                            {"COPIASADMINISTRACION", QString::number(opciones.intCopAdm())},
-                            {"FICHEROSALIDA", strSalida},
-                            {"OPCIONES", opciones.strModelo()},
-                            {"IMPRESORA", opciones.strImpresora()},
-                            {"KVA", "S"},
-                            {"IDIOMAMENSAJESEJECUCION", programa.objServApp().strIdioma()}});
-        // An older file must not pass for the new one.
-        if (!strSalida.isEmpty())
-            core::deleteFile(strSalida);
-        fin = impresion.LanzarModuloImpresion(joinPath(core::programFolder(), "REGMER/QKMREG03"),
-                                              strParametros, strErrores);
-    }
-    if (fin != Fin::Correcto || strSalida.isEmpty())
+    const bool hecha = booHacer(TITULO, strSalida, [&] {
+        return Ejecutar(programa, ventana, opciones, strSalida, colTemporales);
+    });
+    if (!hecha || strSalida.isEmpty())
         return;
     if (!core::fileExists(strSalida))
         throw core::Error(core::Error::FileNotFound, {}, strSalida);
@@ -106,7 +114,7 @@ void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
 
 void ObtenerRM(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana)
 {
-    EjecutarOrden(ventana, "ObtenerRM",
+    EjecutarOrden(ventana, TITULO,
                   [&](QStringList &colTemporales) { Obtener(programa, ventana, colTemporales); });
 }
 

@@ -16,7 +16,7 @@ PrintRun::~PrintRun()
 {
     if (ended_)
         return;
-    if (strGraves().isEmpty())
+    if (colGraves().isEmpty())
         fail(core::inLanguage("El programa de impresión se ha detenido antes de acabar.",
                               "Inprimatzeko programa amaitu baino lehen gelditu da."));
     write();
@@ -97,7 +97,7 @@ void PrintRun::fail(const QString &descripcion, const About &sobre, const QStrin
 
 void PrintRun::failPrinting()
 {
-    if (strGraves().isEmpty())
+    if (colGraves().isEmpty())
         fail(core::inLanguage("No se ha podido imprimir todo. Compruebe la impresora o, si imprime "
                               "en un fichero PDF, su carpeta y el espacio que queda en el disco.",
                               "Ezin izan da dena inprimatu. Egiaztatu inprimagailua edo, PDF "
@@ -105,18 +105,18 @@ void PrintRun::failPrinting()
                               "geratzen den lekua."));
 }
 
-QString PrintRun::strGraves() const
+QStringList PrintRun::colGraves() const
 {
     QStringList graves;
     for (const ErrorEjecucion &error : colErrores_)
         if (error.strTipo == u"GRV" || error.strTipo == u"GRAVE")
             graves += error.strDescripcion;
-    return graves.join("\r\n");
+    return graves;
 }
 
 void PrintRun::end(End end, const About &sobre)
 {
-    if (end == End::Failed && strGraves().isEmpty())
+    if (end == End::Failed && colGraves().isEmpty())
         fail(core::inLanguage("La declaración no se ha podido tratar hasta el final.",
                               "Aitorpena ezin izan da amaieraraino tratatu."),
              sobre);

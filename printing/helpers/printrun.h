@@ -72,8 +72,7 @@ public:
     // Something is missing on the paper, and no error says why.
     void failPrinting();
     const std::vector<ErrorEjecucion> &colErrores() const { return colErrores_; }
-    // The grave errors, one a line.
-    QString strGraves() const;
+    QStringList colGraves() const; // the texts of the grave ones
 
     // The user said so, in the progress window or where he was asked for something.
     bool booCancelado() const { return cancelled_ || progreso.booCancelado(); }

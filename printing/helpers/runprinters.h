@@ -18,6 +18,8 @@ public:
 
     // Asks now, if there is anything to ask. False when the user gave no file.
     bool prepare(const windows::PrintJob &job);
+    // Takes this one: nobody is asked.
+    void file(const QString &path) { file_ = path; }
 
 private:
     bool pdf(const windows::PrintJob &job) const;

@@ -142,6 +142,22 @@ TEST_F(Output, FilesAReturn)
     }
 }
 
+TEST_F(Output, SavesTheInformationSheetBesideTheFileWithoutAQuestion)
+{
+    windows::Printers machines;
+    const windows::PrintersScope onPaper(machines);
+    support::AnsweredFileDialogs dialogs;
+    const windows::FileDialogsScope answered(dialogs);
+    core::createFolder(machine.path("INTERNET"));
+    ASSERT_EQ(run(withAccount(),
+                  {"IMPRESORA=PDF", "FICHEROINTERNET=" + machine.path("INTERNET/B24681355.200")}),
+              QStringList());
+    EXPECT_TRUE(dialogs.asked.empty());
+    EXPECT_EQ(core::listFiles(machine.path("INTERNET")),
+              QStringList({"B24681355.200", "B24681355.pdf"}));
+    EXPECT_EQ(pages(machine.path("INTERNET/B24681355.pdf")), 1);
+}
+
 TEST_F(Output, LeavesNoFileThatCannotBeFiled)
 {
     // One from before stays as it was when the information sheet cannot be printed.

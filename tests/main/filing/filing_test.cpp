@@ -331,6 +331,43 @@ TEST_F(Printing, AReturnIsFiledOnline)
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
+TEST_F(Printing, WhoseFilingRunMadeNoFileKnowsWhichFiguresStand)
+{
+    newReturn("200");
+    completeReturn();
+    const QString filed = machine.path("documents/INTERNET/B24681355.200");
+    const auto file = [&](const Errors &errors) {
+        endsWith(errors);
+        machine.notices.clear();
+        machine.notices.answer(core::Answer::Yes); // replaces the older one
+        user.when("F_IMPRESORA", [&] { user.click("Cmd(0)"); });
+        user.when("frmMsgInformativo", [&] { user.press("Return"); });
+        user.click("cmd(2)");
+        return machine.notices.last().text;
+    };
+    const Errors cancelled = {{"504", "MEN"}};
+    const Errors failed = {{"220", "GRV"}, {"220", "GRV"}, {"099", "MEN"}};
+    const QString none = "No se ha generado el fichero '" + filed + "'.";
+    EXPECT_EQ(file(cancelled), none);
+    EXPECT_EQ(file(failed), none + "\n\nTexto 220");
+
+    core::writeLines(filed, {"before"});
+    core::fileTime(filed, QDateTime(QDate(2004, 7, 5), QTime(12, 30)));
+    const QString older = "No se ha generado un fichero nuevo. El anterior (05/07/2004 12:30) "
+                          "contiene los importes de entonces: " +
+                          filed;
+    EXPECT_EQ(file(cancelled), older);
+    EXPECT_EQ(file(failed), older + "\n\nTexto 220");
+    EXPECT_EQ(file({}).section('\n', 0, 0), older);
+    EXPECT_EQ(core::readLines(filed), QStringList("before"));
+
+    // Where something opens texts, they say the same.
+    script("../xdg-open", "cp \"$1\" '" + machine.path("opened") + "'");
+    file(failed);
+    EXPECT_EQ(core::readLines(machine.path("opened"), core::Encoding::Utf8),
+              QStringList({older, "", "Texto 220"}));
+}
+
 TEST_F(Printing, ThePrintModuleIsWaitedForAlsoAtTheEnd)
 {
     newReturn("200");

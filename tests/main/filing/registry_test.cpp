@@ -51,11 +51,15 @@ TEST_F(Registry, TheFileForTheRegistryIsNamedAndNotReplacedUnasked)
     machine.notices.answer(core::Answer::No);
     obtain(true);
     EXPECT_EQ(core::readLines(result), QStringList("uno"));
-    // With a program that fails silently the old file must not pass for the new one.
-    machine.notices.answer(core::Answer::Yes);
-    obtain(true);
-    EXPECT_FALSE(core::fileExists(result));
-    EXPECT_TRUE(machine.notices.last().text.contains("sin indicar si"));
+    // A run that fails leaves the old file, which must not pass for the new one.
+    for (const QString &end :
+         {QString("exit 0"), writing({{"099", "MEN"}}), writing({{"504", "MEN"}})}) {
+        script("REGMER/QKMREG03", end);
+        machine.notices.answer(core::Answer::Yes);
+        obtain(true);
+        EXPECT_EQ(core::readLines(result), QStringList("uno"));
+        EXPECT_TRUE(machine.notices.last().text.contains("El anterior ("));
+    }
 }
 
 TEST_F(Registry, LastYearsReturnMustBeOfTheSameCompany)
