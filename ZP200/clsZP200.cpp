@@ -8,6 +8,7 @@
 #include "ZP200/sheets/procesarImpresion.h"
 #include "ZP200/values/totales.h"
 #include "general/KVG_COMUN.h"
+#include "general/taxreturn.h"
 #include "platform/core/error.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
@@ -24,7 +25,6 @@ const QString REFERENCIA = QStringLiteral("REF0000001");
 
 constexpr int REPRESENTANTES = 3;
 constexpr int LINEAS_OBSERVACIONES = 99;
-constexpr int VOLUMEN_OPERACIONES = 1580; // the box
 
 // What the progress window says while the records of a type are read.
 constexpr const char *mensajes[clsRegistrosDeclaracion::TIPOS] = {
@@ -187,7 +187,7 @@ bool clsZP200::booTratarRegistros()
         booDatosCorrectos = false;
     }
     calcularTotales(objDec_);
-    if (!objDec_.strPartida(VOLUMEN_OPERACIONES).isEmpty())
+    if (!objDec_.strPartida(general::GROUP_VOLUME).isEmpty())
         objDec_.booImprimirAnexo3(true);
     return booDatosCorrectos;
 }

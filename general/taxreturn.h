@@ -12,4 +12,7 @@ inline constexpr int TAX_YEAR = 2003;
 inline const QString ARDENIA = QStringLiteral("ARDENIA");
 inline constexpr int ARDENIA_CODE = 53;
 
+// The box with the volume of operations of the company's group.
+inline constexpr int GROUP_VOLUME = 1580;
+
 } // namespace general

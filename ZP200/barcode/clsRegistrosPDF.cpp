@@ -11,24 +11,6 @@
 namespace ZP200 {
 namespace {
 
-// The boxes with the totals of the lists of deductions: those of this year and those of all years.
-struct Totales {
-    int importes[3]; // generated, applied, pending
-    int textos[3];   // rule, concept, last year
-};
-constexpr struct {
-    Totales ejercicio;
-    Totales suma;
-} totales[] = {
-    {{}, {{1816, 1817, 1818}, {}}},
-    {{{1795, 1796, 1797}, {1793, 1898, 1794}}, {{1798, 1799, 1800}, {}}},
-    {{{1809, 1810, 1811}, {1807, 1899, 1808}}, {{1812, 1813, 1814}, {}}},
-    {{{1831, 1832, 1833}, {}}, {{1871, 1872, 1873}, {}}},
-    {{{1842, 1843, 1844}, {}}, {{1845, 1846, 1847}, {}}},
-    {{}, {{1857, 1858, 1859}, {}}},
-    {{}, {{1868, 1869, 1870}, {}}},
-};
-
 // The tonnage regime. What has no box is 0.
 constexpr struct {
     const char *propiedad;
@@ -83,12 +65,11 @@ bool clsRegistrosPDF::booGenerar(bool booInternet)
         for (const clsDeclaracionSociedades::Fila &fila : dec_.colFilas)
             if (!fila.strTipo.startsWith("A1"))
                 generarFila(fila);
-        for (int lista = 1; lista <= std::ssize(totales); ++lista) {
-            const QString tipo = QString("A10%1").arg(lista);
+        for (const ListaDeducciones &lista : LISTAS_DEDUCCIONES) {
             for (const clsDeclaracionSociedades::Fila &fila : dec_.colFilas)
-                if (fila.strTipo == tipo)
+                if (fila.strTipo == QLatin1String(lista.tipo))
                     generarFila(fila);
-            if (dec_.booExisteApartado(tipo))
+            if (dec_.booExisteApartado(lista.tipo))
                 generarTotales(lista);
         }
         generarGrupos();
@@ -216,26 +197,26 @@ void clsRegistrosPDF::generarFila(const clsDeclaracionSociedades::Fila &fila)
     dec_.booAlmacenarPDF(strRegistro(formatosDe(fila.strTipo), mac));
 }
 
-void clsRegistrosPDF::generarTotales(int lista)
+void clsRegistrosPDF::generarTotales(const ListaDeducciones &lista)
 {
-    const auto generar = [&](const Totales &total, const QString &ejercicio) {
-        if (std::ranges::all_of(total.importes,
+    const auto generar = [&](const ListaDeducciones::Importes &importes,
+                             const std::array<int, 3> &datos, const QString &ejercicio) {
+        if (std::ranges::all_of(importes,
                                 [&](int partida) { return dec_.curPartida(partida) == 0; }))
             return;
-        guardar("CLAVE", QString::number(lista));
+        guardar("CLAVE", QString(lista.tipo).last(1));
         guardar("EJ_ORIGEN", ejercicio);
         static constexpr const char *textos[] = {"TOT_NORM", "TOT_CONC", "TOT_ULT_ANO"};
-        static constexpr const char *importes[] = {"TOT_IM_INICIAL", "TOT_IM_APLICADO",
-                                                   "TOT_IM_PENDIENTE"};
-        for (int i = 0; i < 3; ++i) {
-            guardar(textos[i], dec_.strPartida(total.textos[i]));
-            guardar(importes[i],
-                    strValorEmpaquetado(strConSigno(dec_.strPartida(total.importes[i]), 15)));
+        static constexpr const char *totales[] = {"TOT_IM_INICIAL", "TOT_IM_APLICADO",
+                                                  "TOT_IM_PENDIENTE"};
+        for (std::size_t i = 0; i < importes.size(); ++i) {
+            guardar(textos[i], dec_.strPartida(datos[i]));
+            guardar(totales[i], strValorEmpaquetado(strConSigno(dec_.strPartida(importes[i]), 15)));
         }
         dec_.booAlmacenarPDF(strRegistro({"S09", "S09T"}, valores()));
     };
-    generar(totales[lista - 1].ejercicio, QString::number(general::TAX_YEAR));
-    generar(totales[lista - 1].suma, "9999");
+    generar(lista.actual, lista.datosActual, QString::number(general::TAX_YEAR));
+    generar(lista.total, {}, "9999");
 }
 
 // The volume of operations, with the companies of the group that make it up: five a record, those
@@ -244,7 +225,8 @@ void clsRegistrosPDF::generarGrupos()
 {
     constexpr int nifs = 5;
     const auto generar = [&](const QString &lista, const QStringList &empresas) {
-        guardar("VOLUMEN", strValorEmpaquetado(strConSigno(dec_.strPartida(1580), 15)));
+        guardar("VOLUMEN",
+                strValorEmpaquetado(strConSigno(dec_.strPartida(general::GROUP_VOLUME), 15)));
         guardar("LISTA", lista);
         for (int i = 0; i < nifs; ++i)
             guardar(QString("NIF_%1").arg(i + 1), empresas.value(i));
@@ -255,7 +237,7 @@ void clsRegistrosPDF::generarGrupos()
         if (const QStringList *empresas = dec_.colListados.buscar(contador))
             for (qsizetype i = 0; i < empresas->size(); i += nifs, alguna = true)
                 generar(lista, empresas->mid(i, nifs));
-    if (!alguna && dec_.curPartida(1580) != 0)
+    if (!alguna && dec_.curPartida(general::GROUP_VOLUME) != 0)
         generar("1", {});
 }
 

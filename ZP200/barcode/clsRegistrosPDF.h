@@ -3,6 +3,7 @@
 #include "ZP200/FuncionesBasicas.h"
 #include "ZP200/return/clsDeclaracionSociedades.h"
 #include "ZP200/return/clsDefiniciones.h"
+#include "ZP200/return/listasDeducciones.h"
 
 namespace ZP200 {
 
@@ -23,7 +24,7 @@ private:
     void generarCabecera(bool booInternet);
     void generarPartidas(const clsApartado &apartado);
     void generarFila(const clsDeclaracionSociedades::Fila &fila);
-    void generarTotales(int lista);
+    void generarTotales(const ListaDeducciones &lista);
     void generarGrupos();
     void generarBuques();
 

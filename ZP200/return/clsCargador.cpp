@@ -1,6 +1,7 @@
 #include "ZP200/return/clsCargador.h"
 
 #include "ZP200/FuncionesBasicas.h"
+#include "ZP200/return/listasDeducciones.h"
 #include "general/FuncConversionYColecciones.h"
 #include "general/taxreturn.h"
 #include "platform/core/numbers.h"
@@ -12,11 +13,9 @@ namespace ZP200 {
 namespace {
 
 // The fields with the sign of the amounts. Those of deductions bear it themselves.
-const std::map<QString, QString> signos = {{"A04", "F4E_SIGNO"},
-                                           {"A05", "F5E_SIGNO_ARR"},
-                                           {"A06", "F6E_SIGNO"},
-                                           {"A07", "F7E_SIGNO"},
-                                           {"A08", "F8E_SIGNO"}};
+const std::map<QString, QString> signos = {{"A04", "F4E_SIGNO"}, {"A05", "F5E_SIGNO_ARR"},
+                                           {"A06", "F6E_SIGNO"}, {"A07", "F7E_SIGNO"},
+                                           {"A08", "F8E_SIGNO"}, {"A11", "F11E_SIGNO"}};
 
 // Properties that hold one of a few codes, or nothing.
 const struct {
@@ -30,15 +29,9 @@ const struct {
               {"", "SIGNO", {"+", "-"}, "516"},
               {"A05", "CLAVE", {"AR", "CE", "PR"}, "517"}};
 
-// This year's deduction for double taxation has boxes instead of a row.
-const struct {
-    QString propiedad;
-    int interna;
-    int internacional;
-    bool importe;
-} generados[] = {{"NORMATIVA", 1793, 1807, false},   {"CONCEPTO", 1898, 1899, false},
-                 {"ULTIMO_ANYO", 1794, 1808, false}, {"IM_INICIAL", 1795, 1809, true},
-                 {"IM_APLICADO", 1796, 1810, true},  {"IM_PENDIENTE", 1797, 1811, true}};
+// What a row of deductions holds besides its year.
+constexpr const char *datosFila[] = {"NORMATIVA", "CONCEPTO", "ULTIMO_ANYO"};
+constexpr const char *importesFila[] = {"IM_INICIAL", "IM_APLICADO", "IM_PENDIENTE"};
 
 // Section and key of the special regimes in the bar code.
 const struct {
@@ -223,12 +216,15 @@ bool clsCargador::booGenerado(const Registro &registro) const
            concepto.sliced(2) == (dec_.booPatrimonial() ? u"02" : u"01");
 }
 
+// This year's deduction for double taxation has boxes instead of a row.
 void clsCargador::cargarGenerado(const Registro &registro)
 {
-    for (const auto &[propiedad, interna, internacional, importe] : generados) {
-        const QString valor = registro.strValor(propiedad);
-        dec_.strPartida(registro.tipo == u"A102" ? interna : internacional,
-                        importe ? strValorPartida("IM", valor) : valor);
+    const ListaDeducciones &lista = *std::ranges::find_if(LISTAS_DEDUCCIONES, [&](const auto &una) {
+        return registro.tipo == QLatin1String(una.tipo);
+    });
+    for (std::size_t i = 0; i < lista.actual.size(); ++i) {
+        dec_.strPartida(lista.datosActual[i], registro.strValor(datosFila[i]));
+        dec_.strPartida(lista.actual[i], strValorPartida("IM", registro.strValor(importesFila[i])));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "main/filing/clsImpresion.h"
 
 #include "files/clsProcesadorFicheros.h"
+#include "general/taxreturn.h"
 #include "main/filing/clsImpresion02.h"
 #include "main/filing/funciones.h"
 #include "models/return/tables.h"
@@ -247,7 +248,7 @@ bool clsImpresion::booGenerarRegistrosA03(const clsRegistro &regDeclaracion,
         for (const auto &fila : *encontrado->second.partidas) {
             // The volume of the group has a section of its own in the accounts of insurers and
             // credit institutions.
-            const bool booVolumen = fila->lngValor("CONTADOR") == 1580;
+            const bool booVolumen = fila->lngValor("CONTADOR") == general::GROUP_VOLUME;
             const int apartado = booVolumen && strModelo == u"200A"   ? 290
                                  : booVolumen && strModelo == u"200B" ? 230
                                                                       : fila->lngValor("APARTADO");
