@@ -142,7 +142,8 @@ bool clsMain::booProcesarDatos()
                     return steps.fail();
                 declaracion = Declaracion(contexto_);
             }
-            if (!declaracion.registros.booAlmacenarRegistro(*declaracion.objDec, linea))
+            if (!declaracion.registros.booAlmacenarRegistro(*declaracion.objDec,
+                                                            contexto_.definiciones.Formatos, linea))
                 declaracion.booCompleta = false;
         }
         if (!booTratarDeclaracion(declaracion))

@@ -1,6 +1,8 @@
 #include "ZP200/run/clsRegistrosDeclaracion.h"
 
 #include "ZP200/return/clsDeclaracionSociedades.h"
+#include "files/ClsFormato.h"
+#include "files/clsProcesadorFicheros.h"
 #include "platform/core/text.h"
 
 #include <algorithm>
@@ -9,53 +11,42 @@
 namespace ZP200 {
 namespace {
 
-// The kinds of records of a type; none when the type alone says it.
-struct Tipo {
-    const char *tipo;
-    QStringList subtipos;
-};
+// The boxes and the free texts are checked when they are loaded.
+const QStringList sinSubtipos = {"A03", "A09"};
 
-const std::vector<Tipo> &tipos()
+// The kinds of records that the data file has of a type: "2A1" and others of "A04", an empty one
+// where the type alone says it. None for an unknown type.
+QStringList subtipos(const files::clsProcesadorFicheros &formatos, const QString &tipo)
 {
-    static const std::vector<Tipo> todos = {
-        {"A01", {}},
-        {"A02", {}},
-        {"A03", {}},
-        {"A04", {"2A1", "4E1", "2B1", "2B2"}},
-        {"A05", {}},
-        {"A06", {"3C1", "3C2"}},
-        {"A07", {"170", "172", "173", "174"}},
-        {"A08", {"A", "S"}},
-        {"A09", {}},
-        {"A10", {"1", "2", "3", "4", "5", "6", "7"}},
-        {"A11", {"1", "2"}},
-    };
-    return todos;
+    QStringList result;
+    for (const files::ClsFormato &formato : formatos.colFormatos())
+        if (formato.strNombre().startsWith(tipo))
+            result += formato.strNombre().sliced(tipo.size());
+    return result;
 }
 
 } // namespace
 
 bool clsRegistrosDeclaracion::booAlmacenarRegistro(clsDeclaracionSociedades &p_Dec,
+                                                   const files::clsProcesadorFicheros &p_Formatos,
                                                    const QString &p_strRegistro)
 {
     const QString tipo = p_strRegistro.size() > 2 ? p_strRegistro.left(3) : QString();
     if (tipo.isEmpty() || tipo == u"REM")
         return true;
-    const auto found = std::ranges::find_if(
-        tipos(), [&](const Tipo &conocido) { return tipo == QLatin1String(conocido.tipo); });
-    if (found == tipos().end()) {
+    const QStringList conocidos = subtipos(p_Formatos, tipo);
+    const int numero = tipo.sliced(1).toInt();
+    if (conocidos.isEmpty() || numero < 1 || numero > TIPOS) {
         p_Dec.ColeccionarError("215", u'(' + tipo + u')');
         return false;
     }
-    if (!found->subtipos.isEmpty()) {
-        const QString subtipo =
-            core::upper(core::trimmed(p_strRegistro.mid(3, found->subtipos.first().size())));
-        if (!found->subtipos.contains(subtipo)) {
-            p_Dec.ColeccionarError("216", u'(' + tipo + u'/' + subtipo + u')');
-            return false;
-        }
+    const QString subtipo =
+        core::upper(core::trimmed(p_strRegistro.mid(3, conocidos.first().size())));
+    if (!sinSubtipos.contains(tipo) && !conocidos.contains(subtipo)) {
+        p_Dec.ColeccionarError("216", u'(' + tipo + u'/' + subtipo + u')');
+        return false;
     }
-    registros_[static_cast<std::size_t>(found - tipos().begin())] += p_strRegistro;
+    registros_[static_cast<std::size_t>(numero - 1)] += p_strRegistro;
     return true;
 }
 

@@ -4,6 +4,10 @@
 
 #include <array>
 
+namespace files {
+class clsProcesadorFicheros;
+}
+
 namespace ZP200 {
 
 class clsDeclaracionSociedades;
@@ -13,8 +17,10 @@ class clsRegistrosDeclaracion {
 public:
     static constexpr int TIPOS = 11;
 
-    // A record that no return has is refused: an error of the return.
-    bool booAlmacenarRegistro(clsDeclaracionSociedades &p_Dec, const QString &p_strRegistro);
+    // A record that has no format is refused: an error of the return.
+    bool booAlmacenarRegistro(clsDeclaracionSociedades &p_Dec,
+                              const files::clsProcesadorFicheros &p_Formatos,
+                              const QString &p_strRegistro);
 
     const QStringList &Registros(int p_intTipo) const;
     int lngNumRegistros(int p_intTipo) const
