@@ -93,4 +93,10 @@ QString Sheets::kind(const Item &item) const
     return found ? found->kind : QString();
 }
 
+int Sheets::length(const Item &item) const
+{
+    const Type *known = type(item);
+    return item.length || !known ? item.length : known->setting("LONGITUD").toInt();
+}
+
 } // namespace data

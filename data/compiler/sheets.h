@@ -326,6 +326,8 @@ struct Sheets {
     const Type *type(const Item &item) const { return types.find(item.type); }
     // "TX" and the like; "REG" and "LREG" for what holds records; empty for an unknown type.
     QString kind(const Item &item) const;
+    // How many characters it takes, by itself or by its type; 0 when neither says it.
+    int length(const Item &item) const;
 };
 
 } // namespace data

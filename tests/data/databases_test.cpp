@@ -92,7 +92,7 @@ TEST_F(Databases, ComeWithTheFormatsOfTheDataFile)
     data::Compiler compiler;
     compiler.readBase(SHEETS_FOLDER);
     compiler.readText("sheet", "format | A03IM | | VALOR NUM 14\n"
-                               "format | A042B1 A042B2 | B1 B2 | FJ TIPO_PERS 1 | SIGNO - 1\n"
+                               "format | A042B1 A042B2 | B1 B2 | FJ TIPO_PERS | SIGNO - 1\n"
                                "object | B1 | rows\nproperty | TIPO_PERS | TEXTO 1 | Uno | Bat\n"
                                "object | B2 | rows\nproperty | TIPO_PERS | TEXTO 1 | Uno | Bat");
     EXPECT_TRUE(compiler.write(machine.path("")));
@@ -263,9 +263,11 @@ stack   | full
 panels  | CUENTA
 heading | Socios | Bazkideak
 rows    | SOCIOS | 10 | NIF 20 ANYO 20 SALDO 30
-sheet   | 20005 | Dos | Bi
+sheet   | 20041 | Dos | Bi
 stack   | full
 rows    | SOCIOS | 20 | ANYO 20 NIF 20
+format  | A113 | SOCIOS | NIF | ANYO | SALDO NUM
+code    | S113 | 3 | SOCIOS
 reports | MODIMP/_TAB/MENSAJES_200.TXT
 report  | GRV | 095 | Falta un dato | Datu bat falta da
 )");
@@ -277,9 +279,9 @@ report  | GRV | 095 | Falta un dato | Datu bat falta da
                      "SOCIOS|3|SALDO|Saldo|Saldoa|CUR|S||14||5001||X|IMPORTE|2||14|E|14|S|0|"}))
         << "a year in a row is a text: it has no thousands point";
     EXPECT_EQ(lines("_PRN/DEF_HOJAS.TXT"),
-              (QStringList{"20004|N|1|SOCIOS|5200|10|20041", "20005|N|N||5000|20|20005",
-                           "20041|N|A||5200|74|20041"}))
-        << "a list that shares its page goes on alone";
+              (QStringList{"20004|N|1|SOCIOS|5200|10|20042", "20041|N|N||5000|20|20041",
+                           "20042|N|A||5200|74|20042"}))
+        << "a list that shares its page goes on alone, on one that nobody wrote";
     EXPECT_TRUE(lines("_PRN/PAR200.PRN").contains("612@3101@N@"));
     EXPECT_TRUE(lines("_PRN/APARTAD.PRN").contains("200@004@B@3101@IM"));
     EXPECT_EQ(lines("_TAB/MENSAJES_200.TXT"),
@@ -287,8 +289,8 @@ report  | GRV | 095 | Falta un dato | Datu bat falta da
     EXPECT_EQ(lines("_PRN/DEF_IMP_200.TXT").filter("@TOPE@").value(0).section('@', 10, 10), "B")
         << "an item that every return has is no reason to print the page";
     EXPECT_EQ(rows("SELECT MODELO, PAGINA, DES_EUS FROM HOJAS_IMPRESO ORDER BY MODELO, ORDEN"),
-              (QStringList{"200|4|Bat", "200|5|Bi", "200A|4|Bat", "200A|5|Bi", "200B|4|Bat",
-                           "200B|5|Bi"}));
+              (QStringList{"200|4|Bat", "200|41|Bi", "200A|4|Bat", "200A|41|Bi", "200B|4|Bat",
+                           "200B|41|Bi"}));
 }
 
 TEST_F(Databases, OfferTheLooseSheetsThatAReturnCanReach)

@@ -186,11 +186,19 @@ const Case cases[] = {
          "rows | FILAS | 90 | OTRO 4\n"
          "sheet | 20002 | Uno | Bat\nstack | right\nboxes | PAGINA\nstack | right\n"
          "boxes | PAGINA\nheading | " +
-         QString(99, 'W') + " | Bat",
+         QString(99, 'W') + " | Bat\nformat | A05 | FILAS | OTRO\ncode | S05 | S05 | FILAS",
      {"10: FILAS.IMP has room for 14 characters: an amount takes 16",
       "11: FILAS.OTRO has room for 3 characters of 9", "11: rows lies below the end of page 20001",
       "11: FILAS.OTRO lies outside the paper", "16: PAGINA.A lies on PAGINA.A",
       "17: \"" + QString(99, 'W') + "\" does not fit"}},
+    {"ListsThatWouldGetLost",
+     "object | UNA | rows\nproperty | NOMBRE | TEXTO 9 | Uno | Bat\n"
+     "object | DOS | rows\nproperty | NOMBRE | TEXTO 9 | Uno | Bat\n"
+     "format | A113 | DOS | NOMBRE 8 | CORTO NOMBRE 8 cut | NADA | OTRO - \n"
+     "code | S114 | 4 | DOS\nsheet | 20041 | Uno | Bat\nstack | full\n"
+     "rows | UNA | 5 | NOMBRE 90\nrows | DOS | 5 | NOMBRE 90",
+     {"5: NOMBRE has room for 8 characters of 9", "5: there is no property DOS.NADA",
+      "5: OTRO has no length", "9: no format fills UNA", "10: no code S113 names DOS"}},
     {"ObjectsThatSayNothing",
      "property | A | TEXTO\nobject | O | list\nobject | P\nproperty | A 7 | NADA.X | Uno | Bat\n"
      "property | B 7 | TEXTO 5\nproperty | a | TEXTO | Uno | Bat\nreport | MEN | 1 | Uno | Bat\n"

@@ -12,8 +12,8 @@
 namespace data {
 namespace {
 
-constexpr int firstContinuation = 41; // the pages before it are written
-constexpr int mostLists = 4;          // that the print module can continue
+constexpr int firstContinuation = 41;
+constexpr int mostLists = 4; // that the print module can continue
 
 struct FormSheet {
     Line line;
@@ -66,6 +66,8 @@ private:
     // Gives the lists of all pages the pages on which they go on.
     void continueLists();
     FormPage continuation(const FormPage &page, const FormList &list);
+    // A code that no written page has.
+    int freeCode(const FormPage &page);
 
     const Sheets &sheets_;
     Faults &faults_;
@@ -75,7 +77,7 @@ private:
     std::vector<Line> common_;
     std::vector<FormSheet> all_;
     std::vector<Line> *below_ = nullptr;
-    std::map<int, int> next_; // number of a continuation, by form
+    std::map<int, int> next_; // code of a continuation, by form
 };
 
 void DocumentLayout::read(const Line &line)
@@ -151,13 +153,23 @@ void DocumentLayout::continueLists()
     std::ranges::stable_sort(document_.pages, {}, &FormPage::code);
 }
 
+int DocumentLayout::freeCode(const FormPage &page)
+{
+    int &next = next_.try_emplace(page.form(), page.form() * 100 + firstContinuation).first->second;
+    const auto written = [&](const FormPage &other) { return other.code == next; };
+    while (std::ranges::any_of(document_.pages, written))
+        ++next;
+    if (next / 100 != page.form())
+        faults_.add(page.place, QString("form %1 has no number left").arg(page.form()));
+    return next++;
+}
+
 // The same list alone, with as many rows as there is room for.
 FormPage DocumentLayout::continuation(const FormPage &page, const FormList &list)
 {
-    int &number = next_.try_emplace(page.form(), firstContinuation).first->second;
     FormPage result;
     result.place = list.line.place;
-    result.code = page.form() * 100 + number++;
+    result.code = freeCode(page);
     result.name = page.name;
     result.titles = {page.titles.spanish + " (continuación)", page.titles.basque + " (jarraipena)"};
     result.annex = "A"; // never printed for its own sake

@@ -92,10 +92,8 @@ FormValue FormValues::find(const Line &line, const QString &name)
         printed('T', 'C', 1);
     else if (kind == u"FE")
         printed('T', 'I', 10);
-    else if (result.item->length)
-        result.characters = result.item->length;
-    else if (const Type *type = sheets_.type(*result.item))
-        result.characters = type->setting("LONGITUD").toInt();
+    else
+        result.characters = sheets_.length(*result.item);
     if (result.characters == 1)
         result.alignment = 'C';
     return result;

@@ -56,8 +56,7 @@ Held heldAs(const Sheets &sheets, const PrintObject &object, const Item &item)
 
 int lengthOf(const Sheets &sheets, const Item &item, const Held &held)
 {
-    const Type *type = sheets.type(item);
-    const int own = item.length ? item.length : type ? type->setting("LONGITUD").toInt() : 0;
+    const int own = sheets.length(item);
     return own ? own : held.length;
 }
 
@@ -134,12 +133,17 @@ const Property *property(const Sheets &sheets, const QString &name)
     return object ? object->properties.find(name.section(u'.', 1)) : nullptr;
 }
 
+int dataLength(const Sheets &sheets, const PrintObject &object, const Property &property)
+{
+    return lengthOf(sheets, property.item, heldAs(sheets, object, property.item));
+}
+
 int codeLength(const Sheets &sheets, const PrintObject &object, const Property &property)
 {
     constexpr int marks = 4; // sign and frame of a packed number: "*@+...#"
     const Held held = heldAs(sheets, object, property.item);
     const bool packed = object.kind == PrintObject::Rows && QLatin1String(held.output) == u"E";
-    return lengthOf(sheets, property.item, held) + (packed ? marks : 0);
+    return dataLength(sheets, object, property) + (packed ? marks : 0);
 }
 
 // Values that lie among the boxes are no objects for the print module.

@@ -12,7 +12,8 @@ void linkObjects(Sheets &sheets, Faults &faults);
 // By its name, OBJECT.PROPERTY.
 const Property *property(const Sheets &sheets, const QString &name);
 
-// How long its value is in the bar code.
+// How long its value is in the data file of a return, and in the bar code.
+int dataLength(const Sheets &sheets, const PrintObject &object, const Property &property);
 int codeLength(const Sheets &sheets, const PrintObject &object, const Property &property);
 
 // The lines of the files from which the object manager reads them.

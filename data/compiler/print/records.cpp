@@ -2,6 +2,7 @@
 
 #include "data/compiler/print/objects.h"
 
+#include <algorithm>
 #include <set>
 
 namespace data {
@@ -41,6 +42,27 @@ std::vector<Field> fieldsOf(const Sheets &sheets, const Line &line, const QStrin
     return result;
 }
 
+// The record of the data file that fills a list: "A113".
+QString formatOf(const Sheets &sheets, const QString &object)
+{
+    for (const Line &line : sheets.formats)
+        if (const qsizetype at = line.cell(1).split(u' ', Qt::SkipEmptyParts).indexOf(object);
+            at >= 0)
+            return line.cell(0).split(u' ', Qt::SkipEmptyParts).value(at);
+    return {};
+}
+
+// Whether the bar code has a list, under that name if there is one.
+bool isCoded(const Sheets &sheets, const QString &code, const QString &object)
+{
+    return std::ranges::any_of(sheets.codes, [&](const Line &line) {
+        return (code.isEmpty() || line.cell(0) == code) &&
+               std::ranges::any_of(line.cells.mid(2), [&](const QString &cell) {
+                   return cell.section(u' ', 0, 0) == object;
+               });
+    });
+}
+
 } // namespace
 
 QStringList codeLines(const Sheets &sheets, Faults &faults)
@@ -63,6 +85,25 @@ QStringList codeLines(const Sheets &sheets, Faults &faults)
             }
     }
     return result;
+}
+
+void checkLists(const Sheets &sheets, const std::vector<FormPage> &pages, Faults &faults)
+{
+    // The print module writes them into the records "S10" itself.
+    static const QStringList grouped = {"COM_VOL_OPER", "VOL_OPER_NO_RES"};
+    std::set<QString> seen;
+    for (const FormPage &page : pages)
+        for (const FormList &list : page.lists) {
+            if (list.line.kind != u"rows" || !seen.insert(list.object).second)
+                continue;
+            const QString format = formatOf(sheets, list.object);
+            const QString code = format.startsWith("A11") ? u'S' + format.sliced(1) : QString();
+            if (format.isEmpty())
+                faults.add(list.line.place, QString("no format fills %1").arg(list.object));
+            else if (!grouped.contains(list.object) && !isCoded(sheets, code, list.object))
+                faults.add(list.line.place,
+                           QString("no code %1 names %2").arg(code, list.object).simplified());
+        }
 }
 
 QStringList filingLines(const Sheets &sheets, Faults &faults)
