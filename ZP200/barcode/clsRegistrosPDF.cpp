@@ -41,6 +41,12 @@ QStringList formatosDe(const QString &tipo)
     return {u'S' + tipo.sliced(1, 2), u'S' + tipo.sliced(1)};
 }
 
+// The companies that make up the volume of operations share records of their own.
+bool booGrupo(const QString &tipo)
+{
+    return tipo == u"A111" || tipo == u"A112";
+}
+
 // "310103" of 31/01/2003, or turned round.
 QString strFecha(const QString &texto, const QString &forma)
 {
@@ -73,6 +79,9 @@ bool clsRegistrosPDF::booGenerar(bool booInternet)
                 generarTotales(lista);
         }
         generarGrupos();
+        for (const clsDeclaracionSociedades::Fila &fila : dec_.colFilas)
+            if (fila.strTipo.startsWith("A11") && !booGrupo(fila.strTipo))
+                generarFila(fila);
         if (dec_.booMarcada(1886))
             generarBuques();
     });

@@ -58,6 +58,7 @@ const struct {
     {103, "DED_BAS_IMP_NEG_ANT", accLista},
     {104, "REG_ESP_SOC_ABS_ESC", accLista},
 };
+constexpr int MENU = 100;
 constexpr int OTRAS_DEDUCCIONES = 16;
 constexpr int OBSERVACIONES = 17;
 constexpr int CAMPOS = 16;
@@ -125,10 +126,11 @@ void frmDeclaracion::crearMenus()
     // Opens below its button; in the menu bar it is not seen.
     MenuEntry &deducciones = addMenu("mnu_PopUp_OTRAS_DEDUCCIONES");
     deducciones.visible(false);
-    for (int i = 1; i <= 4; ++i)
-        deducciones.add("mnuPU_OTRAS_DEDUCCIONES", i).onClick = [this, i] {
-            AbrirApartado(100 + i);
-        };
+    for (const auto &[boton, pantalla, tipo] : APARTADOS)
+        if (boton > MENU)
+            deducciones.add("mnuPU_OTRAS_DEDUCCIONES", boton - MENU).onClick = [this, boton] {
+                AbrirApartado(boton);
+            };
     program::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
 }
 

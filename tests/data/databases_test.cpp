@@ -239,7 +239,7 @@ TEST_F(Databases, CanBeMadeFromTheExamplesOfTheManual)
         compiler.readText("README.md", block);
         EXPECT_TRUE(compiler.write(machine.path(""))) << compiler.faults().join('\n').toStdString();
     }
-    EXPECT_EQ(examples, 2);
+    EXPECT_EQ(examples, 3);
 }
 
 // What the print module reads of a form, its lists and its texts.

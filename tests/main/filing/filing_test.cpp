@@ -1,3 +1,4 @@
+#include "files/ClsFormato.h"
 #include "main/filing/clsImpresion.h"
 #include "main/filing/clsImpresion02.h"
 #include "platform/core/files.h"
@@ -203,6 +204,19 @@ TEST_F(DataFile, KnowsAllRowsOfTheReturn)
         }
     }
     EXPECT_GE(found, 10);
+}
+
+// What the print module reads of a list is written, or its rows would be missing on paper.
+TEST_F(DataFile, HasEveryListOfTheForms)
+{
+    QStringList missing;
+    for (const files::ClsFormato &format : program->objGesFic().colFormatos())
+        missing += format.strNombre();
+    for (const auto &[list, type] : filing::LISTAS)
+        missing.removeAll(type);
+    // Header, representatives and boxes; and the administrators of an entity, who follow it.
+    missing.removeIf([](const QString &type) { return type < u"A04" || type == u"A08A"; });
+    EXPECT_EQ(missing, QStringList());
 }
 
 namespace {
