@@ -204,15 +204,17 @@ void RecordForm::leave(const clsDefPantaItem &item)
     left(item, changed);
 }
 
-// What was chosen counts at once.
+// What was chosen counts at once, and gives way to what the user types then.
 void RecordForm::pick(const clsDefPantaItem &item)
 {
-    const auto &campo = control<edText>(item);
+    auto &campo = control<edText>(item);
     const QString antes = campo.text();
     objAgenteInterface_.ItfListarValores(*this, *defPantalla_, item.strControl, item.intIndex,
                                          objServApp_, !picksCode(item));
-    if (campo.text() != antes)
-        leave(item);
+    if (campo.text() == antes)
+        return;
+    leave(item);
+    campo.selectAll();
 }
 
 void RecordForm::choose(const clsDefPantaItem &item)

@@ -92,7 +92,9 @@ bool Focus::eventFilter(QObject *object, QEvent *event)
     if ((!about && event->type() != QEvent::FocusIn && event->type() != QEvent::FocusOut) || idle())
         return false;
     Control *control = controls_.value(object);
-    const bool leaves = !passing(static_cast<QFocusEvent *>(event)->reason());
+    // Qt gives no reason before another window takes over, only that it was not asked for.
+    const bool leaves = !passing(static_cast<QFocusEvent *>(event)->reason()) &&
+                        !(about && event->spontaneous());
     if (about) {
         if (leaves && control == current_)
             validate(*control);

@@ -294,6 +294,28 @@ TEST_F(FormTest, LoggingOffEndsAWaitWithoutAMainWindow)
     QCoreApplication::exec();
 }
 
+TEST_F(FormTest, WhoLooksAtAnotherWindowHasNotLeftTheField)
+{
+    MainWindow main("MAIN");
+    main.show();
+    Page page(story);
+    page.show();
+    user.type("edText(0)", "12");
+    story.read();
+    QWidget other;
+    other.show();
+    const auto turnTo = [](QWidget &window) {
+        window.activateWindow();
+        QCoreApplication::processEvents();
+        EXPECT_TRUE(window.isActiveWindow());
+    };
+    turnTo(other);
+    turnTo(*Inside::window(page).frame->window());
+    user.keys("3");
+    EXPECT_EQ(user.read("edText(0)"), "123");
+    EXPECT_EQ(story.read(), "");
+}
+
 TEST_F(FormTest, TheFocusIsBackAfterAWait)
 {
     MainWindow main("MAIN");
