@@ -108,11 +108,15 @@ void edText::leaving()
     const QString antes = text();
     mostrar(strPValor());
     editando_ = false;
-    // A date that does not exist or a code that is not in the list is gone now.
+    // A date that does not exist or a code that is not in the list is gone now. The field stays
+    // marked until the user is back: who reads from paper misses a flash.
     const bool escrito = std::any_of(antes.begin(), antes.end(),
                                      [](QChar caracter) { return caracter.isLetterOrNumber(); });
-    if (tipoDato_ != edtNumero && escrito && text().isEmpty())
-        refuse();
+    if (tipoDato_ == edtNumero || !escrito || !text().isEmpty())
+        return;
+    resaltar(false);
+    colors({}, windows::Color(windows::look::Refused));
+    refuse();
 }
 
 void edText::left()

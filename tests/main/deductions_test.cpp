@@ -34,6 +34,7 @@ protected:
     void add(const std::map<int, QString> &choices, const std::map<int, QString> &fields)
     {
         user.when("DEDUCCIONES_MNT", [=, this] {
+            EXPECT_EQ(user.focused(), "cbo(0)");
             for (const int index : {0, 1, 3, 2})
                 if (const auto choice = choices.find(index); choice != choices.end())
                     choose(index, choice->second);
