@@ -171,6 +171,10 @@ void Panel::keep(std::unique_ptr<Control> control, const Cell &cell)
 
     QLayout *inner = band_->itemAt(0)->layout();
     if (layout_ == Layout::Grid) {
+        // Beside a caption of two lines a row stands where a field would.
+        const auto *panel = dynamic_cast<const Panel *>(control.get());
+        if (panel && panel->layout_ == Layout::Row && !tall)
+            align |= Qt::AlignVCenter;
         const int row = cell.row < 0 ? nextRow_ : cell.row;
         nextRow_ = std::max(nextRow_, row + cell.rows);
         auto *grid = static_cast<QGridLayout *>(inner);

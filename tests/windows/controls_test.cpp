@@ -219,6 +219,25 @@ TEST_F(ControlsTest, ANarrowWindowShowsWholeLinesOfFixedPitch)
     EXPECT_EQ(area->font().pointSizeF(), points);
 }
 
+TEST_F(ControlsTest, AFieldWithAButtonStandsLevelWithOthersBesideATallCaption)
+{
+    Panel &grid = form.area().grid();
+    auto &caption = grid.add<Label>("lbl", 0, {.row = 0});
+    caption.width(10);
+    caption.caption("Primer representante de la sociedad");
+    Panel &together = grid.row({.row = 0, .column = 1});
+    const QWidget *fields[] = {Inside::widget(together.add<TextBox>("edText", 0)),
+                               Inside::widget(grid.add<TextBox>("edText", 1, {0, 2}))};
+    together.add<Button>("cmd");
+    form.show();
+    QApplication::processEvents();
+    const auto middle = [&](const QWidget *field) {
+        return field->mapTo(field->window(), field->rect().center()).y();
+    };
+    EXPECT_GT(Inside::widget(caption)->height(), fields[0]->height());
+    EXPECT_NEAR(middle(fields[0]), middle(fields[1]), 1);
+}
+
 TEST_F(ControlsTest, AClickOnATextPressesItsButtonAfterTheFieldIsValidated)
 {
     QString events;
