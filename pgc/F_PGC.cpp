@@ -27,18 +27,29 @@ constexpr int anchoPartida = 8;
 constexpr int anchoFormula = 117;
 constexpr int lineasPagina = 60;
 
-// A text that is longer ends with dots.
-QString ajustada(const QString &texto, int ancho)
+QString linea(const QString &descripcion, const QString &partida, const QString &formula)
 {
-    const QString entero = core::trimmed(texto);
-    return core::fit(entero.size() > ancho ? entero.left(ancho - 4) + "..." : entero, ancho);
+    return core::fit(core::trimmed(descripcion), anchoDescripcion) +
+           core::fit(partida, anchoPartida) + core::fit(formula, anchoFormula);
+}
+
+// What is too long for its column goes on in the next line.
+QStringList lineas(const Formula &formula)
+{
+    const QStringList descripcion = core::pieces(formula.strDescripcion, anchoDescripcion - 1);
+    const QStringList calculo = core::pieces(formula.CALCULO, anchoFormula);
+    QStringList todas;
+    for (int n = 0; n < std::max({1, int(descripcion.size()), int(calculo.size())}); ++n)
+        todas += linea(descripcion.value(n), n == 0 ? QString::number(formula.PARTIDA) : QString(),
+                       calculo.value(n));
+    return todas;
 }
 
 } // namespace
 
 void F_PGC::load()
 {
-    size(150, 40);
+    size(190, 40);
     auto &titulo = header().add<Label>("lblTitulo");
     titulo.look(Label::Look::Title);
     titulo.tag("L10");
@@ -46,7 +57,7 @@ void F_PGC::load()
     auto &vistas = area().add<windows::Stack>("vistas", 0, {.grow = true});
     Panel &lista = vistas.add("framePGC");
     auto &tabla = lista.add<Table>("grdPGC", 0, {.grow = true});
-    tabla.columns({{texto(2), 55}, {texto(3), 9, Align::Right}, {texto(4), 36}});
+    tabla.columns({{texto(2), 67}, {texto(3), 7, Align::Right}, {texto(4), 26}});
     tabla.onOpen = [this] { Modificar(); };
     Panel &pie = lista.row();
     pie.add<Label>("lbl").tag("L8");
@@ -214,21 +225,21 @@ void F_PGC::ImprimirLista()
     const auto cabecera = [&] {
         impresion.voidImprimirLinea(titulo, true);
         impresion.voidImprimirLinea(raya);
-        impresion.voidImprimirLinea(core::fit(texto(2), anchoDescripcion) +
-                                    core::fit(texto(3), anchoPartida) +
-                                    core::fit(texto(4), anchoFormula));
+        impresion.voidImprimirLinea(linea(texto(2), texto(3), texto(4)));
         impresion.voidImprimirLinea(raya);
     };
     cabecera();
-    int fila = 0;
+    qsizetype ocupadas = 1;
     for (const Formula &formula : datos_) {
-        if (++fila % lineasPagina == 0) {
+        const QStringList todas = lineas(formula);
+        if (ocupadas + todas.size() > lineasPagina) {
             impresion.voidNuevaPagina();
             cabecera();
+            ocupadas = 0;
         }
-        impresion.voidImprimirLinea(ajustada(formula.strDescripcion, anchoDescripcion) +
-                                    core::fit(QString::number(formula.PARTIDA), anchoPartida) +
-                                    core::fit(formula.CALCULO, anchoFormula));
+        ocupadas += todas.size();
+        for (const QString &una : todas)
+            impresion.voidImprimirLinea(una);
     }
     impresion.voidFinalizarImpresion();
 }

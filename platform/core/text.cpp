@@ -93,6 +93,18 @@ QStringList split(const QString &text, const QString &separator)
     return pieces;
 }
 
+QStringList pieces(const QString &text, int width)
+{
+    QStringList result;
+    QString rest = text;
+    while (!rest.isEmpty()) {
+        const qsizetype blank = rest.size() > width ? rest.lastIndexOf(u' ', width) : -1;
+        result += rest.first(blank > 0 ? blank : std::min<qsizetype>(width, rest.size()));
+        rest.remove(0, result.back().size());
+    }
+    return result;
+}
+
 QString groupDigits(const QString &digits, const QString &separator)
 {
     QString grouped = digits;

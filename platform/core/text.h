@@ -60,6 +60,10 @@ QString fit(const QString &text, int width, Side side = Side::Left, QChar fill =
 // none; "a;;b" has an empty one in the middle.
 QStringList split(const QString &text, const QString &separator);
 
+// At most width characters each; joined they are the text again. It is cut in front of a blank, and
+// within a word only when there is none.
+QStringList pieces(const QString &text, int width);
+
 // Digits in groups of three from the right: 1234567 is 1.234.567.
 QString groupDigits(const QString &digits, const QString &separator = QStringLiteral("."));
 

@@ -69,18 +69,10 @@ QStringList ClsGestorErrores::registros(const ErrorEjecucion &error) const
     return lineas;
 }
 
-// At the last blank that lets a piece fit; within a word only when there is none.
 QStringList ClsGestorErrores::DescomponerDescripcion(const QString &descripcion) const
 {
     const int ancho = qMax(1, procesador_.lngLongitudCampo(FORMAT, {}, "DESCRIPCION_ERROR"));
-    QStringList piezas;
-    QString resto = descripcion;
-    while (!resto.isEmpty()) {
-        const qsizetype blanco = resto.size() > ancho ? resto.lastIndexOf(u' ', ancho) : -1;
-        piezas += resto.first(blanco > 0 ? blanco : qMin<qsizetype>(ancho, resto.size()));
-        resto.remove(0, piezas.back().size());
-    }
-    return piezas;
+    return core::pieces(descripcion, ancho);
 }
 
 } // namespace helpers

@@ -171,5 +171,9 @@ TEST_F(Tool, ChecksAndPrintsTheFormulas)
         run("200", "CONFIGURAR", language);
     }
     EXPECT_EQ(printers.jobs.size(), 2U);
+    QString printed;
+    for (const auto &line : printers.paper.lines)
+        printed += core::trimmed(line.text.first(75)) + ' ';
+    EXPECT_TRUE(printed.contains("de la cartera de control en empresas asociadas"));
     EXPECT_EQ(machine.notices.count(), 2);
 }
