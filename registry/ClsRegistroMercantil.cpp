@@ -128,19 +128,21 @@ QString ClsRegistroMercantil::campo(const QString &registro, const char *nombre)
 bool ClsRegistroMercantil::booComprobarFormatoRegistro(Ano &ano, const QString &registro, int linea,
                                                        bool terminada)
 {
-    files::Values errores;
     // A value stands at the end: one that was cut off would be another number.
     const QString tipo = registro.left(5);
-    if (procesador_.booVerificarRegistro(registro, errores) &&
-        (!terminada || (booConValor(tipo) &&
-                        registro.size() < procesador_.strGenerarRegistroValDefecto(tipo).size())))
-        errores.add(core::inLanguage("está incompleto", "osatu gabe dago"));
-    if (errores.isEmpty())
+    const bool entero =
+        terminada && (!booConValor(tipo) ||
+                      registro.size() >= procesador_.strGenerarRegistroValDefecto(tipo).size());
+    files::Values errores;
+    if (procesador_.booVerificarRegistro(registro, errores) && entero)
         return true;
+    const QString motivo = terminada && !errores.isEmpty()
+                               ? errores.text(1)
+                               : core::inLanguage("está incompleto", "osatu gabe dago");
     ano.errores.push_back({REGISTRO_ERRONEO, core::inLanguage("Registro erróneo en la línea %1: %2",
                                                               "Erregistro okerra %1. lerroan: %2")
                                                  .arg(linea)
-                                                 .arg(errores.text(1))});
+                                                 .arg(motivo)});
     if (&ano == &actual_ && booCabecera(registro))
         strNif_ = core::upper(campo(registro, "F1E_DEC_CIF"));
     return false;
