@@ -22,44 +22,30 @@ int clsBloqueadorBD::intEjecutar(const QString &strSQL, const core::Database::Va
     return core::Steps::silent().value([&] { return objBD_.execute(strSQL, valores); });
 }
 
-std::optional<bool> clsBloqueadorBD::booAbrirBloqueo(const QString &strEntidad,
-                                                     const QString &strClave,
-                                                     const QString &strProceso)
+bool clsBloqueadorBD::booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
+                                      const QString &strProceso)
 {
     strError_.clear();
     if (!usuario_.held())
         return false;
-    const auto pasos = [](const char *rutina) {
-        return core::Steps(QStringLiteral("[BloqueadorBD]") + rutina, core::Steps::Box::Numbered);
-    };
     const auto insertar = [&] {
-        std::optional<bool> insertado;
-        pasos("booAbrirBloqueo").run([&] {
-            try {
-                insertado = objBD_.execute("INSERT INTO [Bloqueos] ([bqEntidad],[bqClave],"
-                                           "[bqProceso],[bqIDUsuario],[bqDesUsuario]) "
-                                           "VALUES (?,?,?,?,?)",
-                                           {strEntidad, strClave, strProceso, strCodigo(),
-                                            general::strGetComputerName()}) > 0;
-            } catch (const core::Error &error) {
-                if (error.number() != core::Error::DuplicateRow)
-                    throw;
-                insertado = false; // somebody holds it
-            }
-        });
-        return insertado;
+        try {
+            return objBD_.execute("INSERT INTO [Bloqueos] ([bqEntidad],[bqClave],[bqProceso],"
+                                  "[bqIDUsuario],[bqDesUsuario]) VALUES (?,?,?,?,?)",
+                                  {strEntidad, strClave, strProceso, strCodigo(),
+                                   general::strGetComputerName()}) > 0;
+        } catch (const core::Error &error) {
+            if (error.number() == core::Error::DuplicateRow) // somebody holds it
+                return false;
+            throw;
+        }
     };
-    const auto insertado = insertar();
-    if (insertado != false)
-        return insertado;
+    if (insertar())
+        return true;
 
-    core::Rows filas;
-    if (!pasos("strOtroUsuario").run([&] {
-            filas = objBD_.query("SELECT [bqIDUsuario],[bqDesUsuario] FROM [Bloqueos] "
-                                 "WHERE [bqEntidad] = ? AND [bqClave] = ?",
-                                 {strEntidad, strClave});
-        }))
-        return std::nullopt;
+    const core::Rows filas = objBD_.query("SELECT [bqIDUsuario],[bqDesUsuario] FROM [Bloqueos] "
+                                          "WHERE [bqEntidad] = ? AND [bqClave] = ?",
+                                          {strEntidad, strClave});
     if (!filas.isEmpty()) {
         const QString otro = filas[1].value("bqIDUsuario").toText();
         if (otro == strCodigo())

@@ -5,8 +5,6 @@
 
 #include <QString>
 
-#include <optional>
-
 namespace services {
 
 // Locks between the users of a database: rows of its table "Bloqueos", which refuses a second one
@@ -22,9 +20,9 @@ public:
     // Who holds the lock that was refused last: number and machine.
     const QString &strError() const { return strError_; }
 
-    // No value after an error, which the user was told.
-    std::optional<bool> booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
-                                        const QString &strProceso);
+    // False when another user holds it; throws what the database cannot do.
+    bool booAbrirBloqueo(const QString &strEntidad, const QString &strClave,
+                         const QString &strProceso);
     // These answer how many locks were given back.
     int intCerrarBloqueo(const QString &strEntidad, const QString &strClave);
     int intCerrarBloqueosEntidad(const QString &strEntidad);

@@ -311,11 +311,12 @@ bool clsConexionBD::booBloquear(const QString &strEntidad, const QString &strCla
 {
     if (!d->bloqueador || strEntidad.isEmpty() || strClave.isEmpty())
         return false;
+    core::Steps bloqueo = pasos("[BloqueadorBD]booAbrirBloqueo");
     for (int intento = 0;; ++intento) {
-        const auto abierto = d->bloqueador->booAbrirBloqueo(strEntidad, strClave, strProceso);
-        if (abierto != false)
-            return abierto.has_value();
-        if (intento >= intTimeOutSeconds)
+        if (bloqueo.met(
+                [&] { return d->bloqueador->booAbrirBloqueo(strEntidad, strClave, strProceso); }))
+            return true;
+        if (!bloqueo.ok() || intento >= intTimeOutSeconds)
             return false;
         general::Parar(1000);
     }

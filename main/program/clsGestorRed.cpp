@@ -113,8 +113,10 @@ bool clsGestorRed::booBloquear(const QString &strObjeto, const QString &strValor
     if (!bloqueos_)
         return false;
     const QString valor = core::upper(core::trimmed(strValor));
-    if (bloqueos_->booAbrirBloqueo(core::upper(core::trimmed(strObjeto)),
-                                   valor.isEmpty() ? "-" : valor, {}))
+    if (core::Steps::silent().met([&] {
+            return bloqueos_->booAbrirBloqueo(core::upper(core::trimmed(strObjeto)),
+                                              valor.isEmpty() ? "-" : valor, {});
+        }))
         return true;
     if (const int numero = bloqueos_->strError().section(' ', 0, 0).toInt(); numero > 0)
         strUsuarioenLinea_ = core::fileName(usuario_.name().path(numero));
