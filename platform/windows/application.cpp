@@ -21,6 +21,24 @@ static void keepIcons()
 
 namespace windows {
 
+static QPixmap drawn(const QString &svg, int size)
+{
+    QPixmap pixmap(size, size);
+    pixmap.fill(Qt::transparent);
+    QPainter painter(&pixmap);
+    QSvgRenderer(svg).render(&painter);
+    return pixmap;
+}
+
+// Drawn in each size that desktops show: a large picture made smaller would be a blur.
+static QIcon programIcon()
+{
+    QIcon icon;
+    for (const int size : {16, 24, 32, 48, 64, 128, 256})
+        icon.addPixmap(drawn(":/windows/icons/program.svg", size));
+    return icon;
+}
+
 Application::Application(int &argc, char **argv, const QString &title)
     : application_(std::make_unique<QApplication>(argc, argv)),
       translations_(std::make_unique<Translations>()), logOff_(std::make_unique<LogOff>()),
@@ -29,6 +47,7 @@ Application::Application(int &argc, char **argv, const QString &title)
     keepIcons();
     application_->setProperty("title", title);
     look::apply();
+    QApplication::setWindowIcon(programIcon());
     QApplication::installTranslator(translations_.get());
     // Forms wait for one another and close their windows meanwhile.
     QApplication::setQuitOnLastWindowClosed(false);
@@ -49,11 +68,7 @@ QIcon iconNamed(const QString &name)
         const QString file = ":/windows/icons/" + name + ".svg";
         if (!QFile::exists(file))
             return QIcon(core::nativePath(name));
-        pixmap = QPixmap(128, 128);
-        pixmap.fill(Qt::transparent);
-        QPainter painter(&pixmap);
-        QSvgRenderer(file).render(&painter);
-        painter.end();
+        pixmap = drawn(file, 128);
         QPixmapCache::insert(key, pixmap);
     }
     return QIcon(pixmap);
