@@ -24,20 +24,29 @@ void clsFormAtencion::load()
     text("lblConsulta", strConsulta());
     if (!core::blank(strVigencia()))
         text("lblVigencia", strVigencia());
-    area().line();
-    text("lblIMP", strImpuesto(), Label::Look::Bold);
-    text("lblIMPHorario", strIMPHorario());
-    text("lblIMPTelefono", strIMPTelefono());
-    link("lblIMPEmail", impEmail_, "mailto:");
-    area().line();
-    text("lblFUN", strFuncionamiento(), Label::Look::Bold);
-    text("lblFUNHorario", strFUNHorario());
-    text("lblFUNTelefono", strFUNTelefono());
-    link("lblFUNEmail", funEmail_, "mailto:");
-    area().line();
+    service("lblIMP", strImpuesto(), strIMPHorario(), strIMPTelefono(), impEmail_);
+    service("lblFUN", strFuncionamiento(), strFUNHorario(), strFUNTelefono(), funEmail_);
+    const bool calls = !core::blank(strIMPTelefono() + strFUNTelefono());
+    if (calls || !core::blank(web_[1]))
+        area().line();
     link("lblWeb", web_, "http://");
-    text("lblCosto", strCosto(), Label::Look::Italic);
+    if (calls)
+        text("lblCosto", strCosto(), Label::Look::Italic);
     acceptButton(*this, strIdioma());
+}
+
+// One that nobody can reach is none.
+void clsFormAtencion::service(const QString &name, const QString &heading, const QString &hours,
+                              const QString &telephone, const Link &email)
+{
+    if (core::blank(telephone + email[1]))
+        return;
+    area().line();
+    text(name, heading, Label::Look::Bold);
+    text(name + "Horario", hours);
+    if (!core::blank(telephone))
+        text(name + "Telefono", telephone);
+    link(name + "Email", email, "mailto:");
 }
 
 void clsFormAtencion::text(const QString &name, const QString &text, Label::Look look)

@@ -37,6 +37,8 @@ protected:
 private:
     using Link = std::array<QString, 3>;
 
+    void service(const QString &name, const QString &heading, const QString &hours,
+                 const QString &telephone, const Link &email);
     void text(const QString &name, const QString &text,
               windows::Label::Look look = windows::Label::Look::Plain);
     void link(const QString &name, const Link &texts, const QString &scheme);

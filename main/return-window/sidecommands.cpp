@@ -79,13 +79,15 @@ void boundaryMainDeclaracion::MostrarAtencionConsultas()
 {
     services::clsServApp &servicios = programa_.objServApp();
     // Telephones and addresses belong to the installation.
+    static const QStringList INSTALACION = {"4", "5", "7", "8", "11"};
     const auto texto = [&](const QString &codigo) {
-        static const QStringList INSTALACION = {"4", "5", "7", "8", "11"};
         return INSTALACION.contains(codigo)
                    ? program::Mainbas::strInstalacion("ATENCI", codigo)
                    : servicios.strMensaje("ATENCI", codigo, {}, "MENSAJESLARGOS");
     };
     core::Steps("Error").run([&] {
+        if (std::ranges::all_of(INSTALACION, [&](const QString &c) { return texto(c).isEmpty(); }))
+            return core::notices().inform(texto("12"), texto("17"));
         dialogs::clsFormAtencion atencion;
         atencion.strCaptionForm(texto("12"));
         atencion.strConsulta(texto("1"));

@@ -33,6 +33,8 @@ TEST_F(DialogsTest, AnAddressOfTheHelpDeskOpensTheMailProgram)
         EXPECT_EQ(user.read("cmdAceptar"), "&Onartu");
         user.click("lblIMPEmail(0)");
         EXPECT_TRUE(system.opened.isEmpty());
+        EXPECT_FALSE(user.form().findControl("lblFUN")) << "nobody can reach it";
+        EXPECT_FALSE(user.form().findControl("lblCosto")) << "nobody is called";
         user.click("lblIMPEmail(1)");
         user.press("Escape");
     });
