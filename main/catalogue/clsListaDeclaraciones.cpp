@@ -41,6 +41,7 @@ void clsListaDeclaraciones::Cargar(const QString &strFichero)
 {
     programa_.objAgenteInterface().ItfConfigurarPantalla(
         form_, *programa_.objServApp().objGetDefPantalla(strPantalla_));
+    tabla().columnWhole(1); // the company's number, by which returns of one name are told apart
     CrearMenu();
     Actualizar(strFichero);
 }

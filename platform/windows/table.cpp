@@ -185,14 +185,31 @@ public:
             given += column.visible ? column.width : 0;
             open += column.visible && column.width <= 0;
         }
-        for (std::size_t at = 0; at < data.columns.size(); ++at) {
+        std::vector<double> sizes(data.columns.size());
+        double missing = 0; // to the columns that are never cut
+        double others = 0;
+        for (std::size_t at = 0; at < sizes.size(); ++at) {
+            const Column &column = data.columns[at];
+            if (!column.visible)
+                continue;
+            const double share =
+                column.width > 0 ? column.width : std::max(100 - given, 10.0 * open) / open;
+            sizes[at] = width * share / 100;
+            if (!column.whole) {
+                others += sizes[at];
+            } else if (const int needed = sizeHintForColumn(static_cast<int>(at));
+                       needed > sizes[at]) {
+                missing += needed - sizes[at];
+                sizes[at] = needed;
+            }
+        }
+        for (std::size_t at = 0; at < sizes.size(); ++at) {
             const Column &column = data.columns[at];
             const int section = static_cast<int>(at);
             setColumnHidden(section, !column.visible);
-            const double share =
-                column.width > 0 ? column.width : std::max(100 - given, 10.0 * open) / open;
+            const double left = column.whole ? 1 : 1 - missing / others;
             if (column.visible)
-                setColumnWidth(section, static_cast<int>(width * share / 100));
+                setColumnWidth(section, static_cast<int>(sizes[at] * left));
         }
         sharing_ = false;
     }
@@ -343,6 +360,12 @@ void Table::columnVisible(int position, bool visible)
     view().shareWidth();
 }
 
+void Table::columnWhole(int position)
+{
+    columnAt(position).whole = true;
+    view().shareWidth();
+}
+
 double Table::width(int position) const
 {
     if (!column(position).visible)
@@ -365,6 +388,8 @@ void Table::rows(std::vector<Row> rows)
     model().rows = std::move(rows);
     model().endResetModel();
     filling_ = false;
+    if (std::ranges::any_of(model().columns, &Column::whole))
+        view().shareWidth();
 }
 
 void Table::add(Row row, int before)

@@ -22,6 +22,7 @@ struct Column {
     Align align = Align::Left;
     QString key = {};
     bool visible = true;
+    bool whole = false; // its cells are never cut: the other columns give way
 };
 
 struct Row {
@@ -44,6 +45,7 @@ public:
     void title(int column, const QString &text);
     void align(int column, Align align);
     void columnVisible(int column, bool visible);
+    void columnWhole(int column);
     // The width as it is now, also after the user moved a border, in per cent of the table.
     double width(int column) const;
     void width(int column, double percent);
