@@ -220,18 +220,11 @@ void Reader::window(const Line &line)
 
 void Reader::forms(const Line &line)
 {
-    static const std::map<QString, Forms> known = {{"all", AllForms},
-                                                   {"200", Ordinary | Insurer | Bank},
-                                                   {"200 N", Ordinary},
-                                                   {"200 A", Insurer},
-                                                   {"200 B", Bank},
-                                                   {"201", Simplified},
-                                                   {"N", Ordinary | Simplified}};
-    const auto found = known.find(line.cell(0).simplified());
-    if (found == known.end())
+    const auto group = std::ranges::find(formGroups, line.cell(0).simplified(), &FormGroup::name);
+    if (group == std::end(formGroups))
         fault(line, QString("there are no forms \"%1\"").arg(line.cell(0)));
     else
-        at_.forms = found->second;
+        at_.forms = group->forms;
 }
 
 void Reader::section(const Line &line)
@@ -692,7 +685,8 @@ void Reader::calculate(const Line &line)
 {
     const QString form = line.cell(1);
     const QString company = line.cell(2);
-    if (!QStringList{"COMUN", "200", "200A", "200B", "201"}.contains(form))
+    if (form != u"COMUN" &&
+        std::ranges::find(singleForms, form, &FormGroup::model) == singleForms.end())
         fault(line, QString("there is no form \"%1\"").arg(form));
     if (!QStringList{"", "PATRIMONIAL", "NO_PATRIMONIAL"}.contains(company))
         fault(line, QString("there is no kind of company \"%1\"").arg(company));

@@ -50,14 +50,9 @@ const StorageKind *storageKind(const QString &kind)
 QString formNames(Forms forms)
 {
     QStringList names;
-    if (forms & Ordinary)
-        names += "200";
-    if (forms & Insurer)
-        names += "200A";
-    if (forms & Bank)
-        names += "200B";
-    if (forms & Simplified)
-        names += "201";
+    for (const FormGroup &form : singleForms)
+        if (forms & form.forms)
+            names += form.model;
     return names.join(", ");
 }
 

@@ -24,6 +24,25 @@ struct Texts {
 enum Form : unsigned { Ordinary = 1, Insurer = 2, Bank = 4, Simplified = 8, AllForms = 15 };
 using Forms = unsigned;
 
+// What they are called, and the groups of them that sheets name.
+struct FormGroup {
+    const char *name; // in a `forms` line
+    Forms forms;
+    const char *number; // of the printed form, and letter of the kind of company; "*" is any
+    const char *letter;
+    const char *model = ""; // as the return itself holds it, where it is a single one
+};
+inline constexpr FormGroup formGroups[] = {
+    {"200 N", Ordinary, "200", "N", "200"},
+    {"200 A", Insurer, "200", "A", "200A"},
+    {"200 B", Bank, "200", "B", "200B"},
+    {"201", Simplified, "201", "*", "201"},
+    {"200", Ordinary | Insurer | Bank, "200", "*"},
+    {"N", Ordinary | Simplified, "*", "N"},
+    {"all", AllForms, "*", "*"},
+};
+inline constexpr std::span<const FormGroup> singleForms(formGroups, 4);
+
 // A value of a record, or what it holds in its place.
 struct Item {
     enum Kind { Value, Record, List };

@@ -7,17 +7,6 @@ namespace data {
 
 namespace {
 
-struct Master {
-    Form form;
-    const char *key;
-    int number;
-    const char *letter;
-};
-constexpr Master masters[] = {{Ordinary, "200N", 200, "N"},
-                              {Insurer, "200A", 200, "A"},
-                              {Bank, "200B", 200, "B"},
-                              {Simplified, "201", 201, "N"}};
-
 // The sections of the data file: amounts lie in that of the first page that shows them.
 class Sections {
 public:
@@ -52,14 +41,15 @@ void addBoxes(const Sheets &sheets, const Sections &sections, Databases &made)
 {
     std::set<std::tuple<int, QString, int>> used = {{200, "B", 230}, {200, "A", 290}};
     for (const Box &box : boxes(sheets))
-        for (const Master &master : masters) {
-            if (!(box.record->forms & master.form))
+        for (const FormGroup &form : singleForms) {
+            if (!(box.record->forms & form.forms))
                 continue;
-            const int section = sections.of(box, master.number);
+            const int number = QString(form.number).toInt();
+            const int section = sections.of(box, number);
             const Texts title = box.title();
-            used.insert({master.number, master.letter, section});
+            used.insert({number, countingLetter(form.forms), section});
             made.install(sheets, "LST_MAESTRO",
-                         {{"MODELO", master.key},
+                         {{"MODELO", QString(form.name).remove(u' ')},
                           {"APARTADO", section},
                           {"PARTIDA", box.item->printed},
                           {"NOMBRE", box.route},

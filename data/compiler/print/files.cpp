@@ -159,7 +159,7 @@ void writePrintFiles(const Sheets &sheets, const std::vector<FormPage> &pages, T
 
 // Whether the pages of that form lead to the one with the record. One that no button opens is
 // reached from the return itself.
-static bool reachable(const Sheets &sheets, const Record &record, Form form)
+static bool reachable(const Sheets &sheets, const Record &record, Forms form)
 {
     const auto has = [&](const Screen &screen, const auto &wanted) {
         return std::ranges::any_of(screen.records, [&](const Name &name) {
@@ -184,7 +184,7 @@ static bool reachable(const Sheets &sheets, const Record &record, Form form)
 }
 
 // Whether a return of that form can have something on the page.
-static bool canHold(const Sheets &sheets, const FormPage &page, Form form)
+static bool canHold(const Sheets &sheets, const FormPage &page, Forms form)
 {
     return page.forms() & form && std::ranges::any_of(page.values, [&](const PrintedValue &value) {
                const QString record = value.name.section(u'.', 0, 0);
@@ -196,15 +196,13 @@ static bool canHold(const Sheets &sheets, const FormPage &page, Form form)
 
 void makeLooseSheets(const Sheets &sheets, const std::vector<FormPage> &pages, Databases &made)
 {
-    static constexpr std::pair<Form, const char *> forms[] = {
-        {Ordinary, "200"}, {Insurer, "200A"}, {Bank, "200B"}, {Simplified, "201"}};
-    for (const auto &[form, key] : forms) {
+    for (const FormGroup &form : singleForms) {
         int order = 0;
         for (const FormPage &page : pages)
             if (page.annex != u"A" && page.filing == u"N" && page.condition != u"PDF" &&
-                canHold(sheets, page, form))
+                canHold(sheets, page, form.forms))
                 made.install(sheets, "HOJAS_IMPRESO",
-                             {{"MODELO", key},
+                             {{"MODELO", form.model},
                               {"ORDEN", ++order},
                               {"PAGINA", page.name},
                               {"DES_CAS", page.titles.spanish},
