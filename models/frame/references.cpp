@@ -53,6 +53,13 @@ void References::add(const Sums &sums)
         add(row.terms, row.target.record);
         add(row.less, row.target.record);
         item(row.opposite);
+        for (const Terms *terms : {&row.terms, &row.less})
+            for (const auto &term : *terms)
+                if (term.minus != (terms == &row.less))
+                    takenOff.insert(
+                        {name(term.item.record.isEmpty() ? row.target.record : term.item.record) +
+                             u'.' + term.item.name,
+                         name(row.target.record) + u'.' + row.target.name});
         if (std::distance(row.terms.begin(), row.terms.end()) > 1 || !row.less.isEmpty()) {
             total(row.target);
             total(row.opposite);

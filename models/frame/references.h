@@ -26,6 +26,8 @@ public:
     std::set<std::pair<QString, QString>> items; // record, item
     // The items that sum or compare others.
     std::set<std::pair<QString, QString>> totals;
+    // What a sum takes off, each with the sum: "RECORD.ITEM".
+    std::set<std::pair<QString, QString>> takenOff;
     std::set<QString> lists;
     std::set<std::pair<QString, int>> notes; // block, code
 

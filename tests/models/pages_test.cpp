@@ -1,5 +1,6 @@
 #include "models/deductions/kinds.h"
 #include "models/pagemodels.h"
+#include "platform/core/textfile.h"
 #include "tests/models/openreturn.h"
 
 #include <functional>
@@ -60,6 +61,32 @@ TEST_F(Pages, NameOnlyWhatTheDefinitionsHold)
         for (const auto &[block, code] : names.notes)
             EXPECT_NE(sapp.strMensaje(block, QString::number(code), {}, "MENSAJES_VALIDACION"), "")
                 << (block + ' ' + QString::number(code)).toStdString();
+    }
+}
+
+// The printed forms mark what is taken off a sum: in its caption, or by their sheet of signs.
+TEST_F(Pages, TakeOffWhatThePrintedFormsMarkSo)
+{
+    std::set<QString> marked;
+    for (const QString &line :
+         core::readLines(SHEETS_FOLDER "/forms/signos.txt", core::Encoding::Utf8))
+        for (const QString &sign : line.section('|', 2).split(' '))
+            if (sign.startsWith('-'))
+                marked.insert(line.section('|', 1, 1).trimmed() + '.' + sign.sliced(1));
+    std::set<QString> taken;
+    for (const auto &[key, page] : modelos())
+        for (const auto &[item, sum] : page->referencias(key).takenOff) {
+            taken.insert(item);
+            const QString holder = item.section('.', 0, 0);
+            const QString caption =
+                definition(holder)->objDefItem(item.section('.', 1))->strDescripcion;
+            if (sum == holder + ".TOTAL" && !caption.endsWith("-)")) {
+                EXPECT_TRUE(marked.contains(item)) << item.toStdString();
+            }
+        }
+    for (const QString &item : marked) {
+        const QString detail = item.section('.', 1) + ".TOTAL"; // of a summary
+        EXPECT_TRUE(taken.contains(item) || taken.contains(detail)) << item.toStdString();
     }
 }
 
