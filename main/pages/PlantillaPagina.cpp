@@ -7,6 +7,8 @@
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 
+#include <algorithm>
+
 namespace pages {
 
 using services::clsDefPantaItem;
@@ -18,10 +20,10 @@ namespace {
 // Whether the user can mend a fault in a window.
 bool seCorrigeEn(const clsDefPantalla &pantalla, const models::clsValidacionNota &nota)
 {
-    if (nota.strCampo.isEmpty())
-        return pantalla.colRegistros.contains(nota.strEntidad, Qt::CaseInsensitive);
-    const auto *item = pantalla.objDefItemByOrigenDato(nota.strCampo, nota.strEntidad);
-    return item && !item->booDeSalida;
+    return std::ranges::any_of(pantalla, [&](const clsDefPantaItem &item) {
+        return !item.booDeSalida && core::sameText(item.strAsociado, nota.strEntidad) &&
+               (nota.strCampo.isEmpty() || core::sameText(item.strOrigenDato, nota.strCampo));
+    });
 }
 
 // The button that leads to where a fault can be mended, maybe through further pages; or none.
