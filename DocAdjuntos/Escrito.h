@@ -32,7 +32,8 @@ struct Escrito {
     Persona contribuyente{};
     Persona representante{};
     QString strEjercicio{};
-    bool booPruebas = false; // prints drafts
+    bool booSimplificado = false; // it is about a simplified return
+    bool booPruebas = false;      // prints drafts
 };
 
 // Shows the main window of the letter and returns when it is closed. Letters are kept in this file.

@@ -126,8 +126,7 @@ std::shared_ptr<clsRegistro> clsEscrito::escrito()
         escrito->strValor(strCampo, persona(datos_, strRegistro).strNIF);
     escrito->strValor("EJERCICIO", datos_.strEjercicio);
     if (datos_.tipo != Escrito::Recurso)
-        escrito->strValor("CONC_IMP",
-                          objServApp_.objGetListaValores("CONCEPTO_IMPOSITIVO")->strValorInt(1));
+        escrito->strValor("CONC_IMP", datos_.booSimplificado ? "S" : "O");
     return escrito;
 }
 

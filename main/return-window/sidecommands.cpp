@@ -153,6 +153,9 @@ void boundaryMainDeclaracion::AsignarDatosDocumentosAdjuntos(Escrito &escrito)
 {
     core::Steps pasos("AsignarDatosDocumentosAdjuntos");
     pasos.run([&] {
+        escrito.booSimplificado = programa_.objControlMain().Decla()->strModelo() == u"201";
+    });
+    pasos.run([&] {
         const auto empresa = programa_.objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
         escrito.contribuyente = {
             .strNIF = empresa->strValor("CIF"),

@@ -12,9 +12,9 @@ namespace {
 
 class Letters : public test::MainProgram {
 protected:
-    void newCompany()
+    void newCompany(const QString &form = "200")
     {
-        newReturn("200");
+        newReturn(form);
         completeIdentification();
     }
     // In the window of a letter: opens a section, types into its fields and accepts.
@@ -81,18 +81,17 @@ QStringList numbered(const QString &text, int count)
 
 TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
 {
-    newCompany();
+    newCompany("201");
     user.when("F_REQUER", [&] {
         EXPECT_FALSE(user.canUse(user.form().control("cmd", 1)));
         user.when("F_CAB_REQ", [&] {
             EXPECT_EQ(user.read("edText(3)"), "2003");
-            EXPECT_EQ(user.read("opb(0)"), "1");
+            EXPECT_EQ(user.read("opb(1)"), "1") << "a simplified return";
             user.click("cmd(0)");
             EXPECT_EQ(machine.notices.last().text,
                       "Falta un dato obligatorio: Número de requerimiento");
             EXPECT_EQ(user.focused(), "edText(2)");
             user.type("edText(2)", "RQ-117");
-            user.click("opb(1)");
             user.click("cmd(0)");
         });
         user.click("cmd(0)");
