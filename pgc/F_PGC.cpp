@@ -58,6 +58,7 @@ void F_PGC::load()
     Panel &lista = vistas.add("framePGC");
     auto &tabla = lista.add<Table>("grdPGC", 0, {.grow = true});
     tabla.columns({{texto(2), 67}, {texto(3), 7, Align::Right}, {texto(4), 26}});
+    tabla.keepEnds();
     tabla.onOpen = [this] { Modificar(); };
     Panel &pie = lista.row();
     pie.add<Label>("lbl").tag("L8");

@@ -487,6 +487,11 @@ void Table::multiple(bool several)
                                     : QAbstractItemView::SingleSelection);
 }
 
+void Table::keepEnds()
+{
+    view().setTextElideMode(Qt::ElideMiddle);
+}
+
 void Table::ticks(bool shown)
 {
     model().ticks = shown;

@@ -70,6 +70,8 @@ public:
     void select(const std::vector<int> &rows);
     void selectAll();
     void multiple(bool several);
+    // What is too long for its column loses its middle, for texts that differ only in their ends.
+    void keepEnds();
 
     // Every row begins with a tick.
     void ticks(bool shown);
