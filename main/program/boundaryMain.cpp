@@ -63,11 +63,7 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
          }},
         {"ATCONSULTAS",
          [](boundaryMain &b, bool) { b.bouMainDeclaracion_->MostrarAtencionConsultas(); }},
-        {"VENTANA_INFORMATIVA",
-         [](boundaryMain &b, bool) {
-             frmMsgInformativo(b.programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C")
-                 .Mostrar();
-         }},
+        {"VENTANA_INFORMATIVA", [](boundaryMain &b, bool) { b.MostrarInformacion(); }},
     };
     core::Steps("Ejecutar").run([&] {
         if (const auto accion = acciones.find(strAccion); accion != acciones.end())
@@ -98,6 +94,12 @@ void boundaryMain::MostrarLista()
     frmDeclaracionLista_->show();
 }
 
+void boundaryMain::MostrarInformacion(bool booMostrarCheck)
+{
+    frmMsgInformativo(programa_.objServApp().strIdioma() == u"EUS" ? "E" : "C")
+        .Mostrar(booMostrarCheck);
+}
+
 void boundaryMain::AbrirUltima(int intEntrada)
 {
     const QString strFichero = objGesUltimasDec_.strObtenerDeclaracion(intEntrada);
@@ -109,8 +111,9 @@ bool boundaryMain::booAbrir(const QString &strFichero, bool booNueva)
 {
     if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
         return false;
+    // Who makes many returns need not read it each time.
     if (booNueva)
-        Ejecutar("VENTANA_INFORMATIVA");
+        MostrarInformacion(true);
     MostrarDeclaracion();
     return true;
 }

@@ -59,6 +59,8 @@ public:
 private:
     void ConfigurarMain();
     void MostrarLista();
+    // On the direct debit; perhaps with a tick that keeps it away.
+    void MostrarInformacion(bool booMostrarCheck = false);
     void MostrarDeclaracion();
     void AbrirUltima(int intEntrada);
     void Cerrar(bool booSalir);
