@@ -127,8 +127,14 @@ QString clsTipoPublico::strEtoPValor(const QString &strEValor, int intMaxLong) c
                                separated ? typed : QString());
             });
         const bool listed = booTieneListaValores() && lista()->booExisteValorExt(strEValor);
+        if (booNumerico() && !listed) {
+            // ",5" is typed for 0,50.
+            const QString &separator = ajustes_.SEPARADORDECIMAL;
+            const bool bare = !separator.isEmpty() && strEValor.startsWith(separator);
+            return shownNumber(bare ? u'0' + strEValor : strEValor);
+        }
         if (booNumerico())
-            return listed ? strEValor : shownNumber(strEValor);
+            return strEValor;
         if (!booTexto() && !booBooleano())
             return strEValor;
         if (booTieneListaValores() && !listed && (booListaFija() || booBooleano()))

@@ -195,6 +195,9 @@ TEST_F(FieldType, TakesTypedTexts)
         const char *shown;
     } cases[] = {
         {"IM", amount(), "1234,5", "1.234,50"},
+        {"IM", amount(), ",5", "0,50"},
+        {"IM", amount(), "-,5", "-0,50"},
+        {"IM", amount(), ",", ""},
         {"IM", amount(), "abc", ""},
         {"IM", rate, "1", "1"},
         {"IM", rate, "7", ""},
