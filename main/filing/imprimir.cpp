@@ -6,6 +6,7 @@
 #include "main/filing/clsImpresion.h"
 #include "main/filing/ejecucion.h"
 #include "main/filing/frmHojasSueltas.h"
+#include "main/filing/funciones.h"
 #include "main/program/Mainbas.h"
 #include "main/program/boundaryMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
@@ -44,8 +45,11 @@ public:
             return;
         if (strDestino_ == u"I")
             strInternet_ = strFicheroInternet();
-        if (!(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion()))
+        if (!(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion())) {
+            if (!strInternet_.isEmpty() && core::fileExists(strInternet_))
+                core::notices().inform({}, strSinFichero(strInternet_));
             return;
+        }
         if (strDestino_ == u"I" && total() > 0)
             programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
         if (!booHacer(TITULO, strInternet_, [&] { return Imprimir(colTemporales); }))

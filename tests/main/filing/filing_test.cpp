@@ -373,6 +373,10 @@ TEST_F(Printing, WhoseFilingRunMadeNoFileKnowsWhichFiguresStand)
     EXPECT_EQ(file(cancelled), older);
     EXPECT_EQ(file(failed), older + "\n\nTexto 220");
     EXPECT_EQ(file({}).section('\n', 0, 0), older);
+    machine.notices.clear();
+    user.when("F_IMPRESORA", [&] { user.press("Escape"); });
+    user.click("cmd(2)");
+    EXPECT_EQ(machine.notices.last().text, older);
     EXPECT_EQ(core::readLines(filed), QStringList("before"));
 
     // Where something opens texts, they say the same.
