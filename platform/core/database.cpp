@@ -258,6 +258,34 @@ struct Database::Connection {
     // Reads the schema, and finds out whether the end of the file is missing.
     Opening check(const QString &path, const QString &name)
     {
+        const QByteArray head = beginning(name);
+        if (!recognises(head))
+            return Opening::Foreign;
+        // The engine takes it for the format of a later version, which it would only read.
+        if (static_cast<quint8>(head[18]) > 2)
+            return Opening::Damaged;
+        try {
+            return checkSchema(path, name);
+        } catch (const SQLite::Exception &exception) {
+            const Opening opening = openingOf(exception);
+            return opening == Opening::Foreign ? Opening::Damaged : opening;
+        }
+    }
+
+    // By way of the engine: a file that is opened and closed beside it would cost it its locks.
+    QByteArray beginning(const QString &name)
+    {
+        sqlite3_file *file = nullptr;
+        sqlite3_file_control(engine.getHandle(), name.toUtf8().constData(),
+                             SQLITE_FCNTL_FILE_POINTER, &file);
+        QByteArray head(20, '\0');
+        if (file && file->pMethods)
+            file->pMethods->xRead(file, head.data(), static_cast<int>(head.size()), 0);
+        return head;
+    }
+
+    Opening checkSchema(const QString &path, const QString &name)
+    {
         const std::string base = quoted(name).toStdString();
         engine.exec("SAVEPOINT look");
         const auto end = qScopeGuard([this] { engine.tryExec("RELEASE look"); });

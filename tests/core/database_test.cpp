@@ -156,6 +156,11 @@ TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
     make();
     const QByteArray sound = bytes(path);
     ASSERT_GE(sound.size(), 8192);
+    const auto wrong = [&](int place) {
+        QByteArray content = sound;
+        content[place] = 77;
+        return content;
+    };
     const struct {
         QByteArray content;
         Opening answer;
@@ -164,6 +169,9 @@ TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
         {"", Opening::Foreign},
         {sound.first(4096), Opening::Damaged},
         {sound.chopped(100), Opening::Damaged},
+        {wrong(0), Opening::Foreign},
+        {wrong(18), Opening::Damaged}, // for the engine no more than a file to be read only
+        {wrong(21), Opening::Damaged},
         {sound, Opening::Opened},
     };
     const QString file = machine.path("case.mdb");
