@@ -162,6 +162,7 @@ bool clsGestorDeclaraciones::booCambiada(const clsRegistro &declaracion, const Q
 
 int clsGestorDeclaraciones::lngActualizarDirectorio()
 {
+    colIlegibles_.clear();
     if (strRutaDeclaraciones_.isEmpty())
         return 0;
     core::Steps pasos(GESTOR + ":ActualizarDirectorio");
@@ -181,6 +182,8 @@ int clsGestorDeclaraciones::lngActualizarDirectorio()
             declaracion->strValor("TIPO_FICHERO", strTipoFichero());
             if (booRecuperarValores(*declaracion))
                 nuevas.push_back(declaracion);
+            else
+                colIlegibles_ += fichero;
         }
     });
     // All of them or none: they come back at the next time.

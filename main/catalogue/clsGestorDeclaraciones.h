@@ -38,6 +38,7 @@ public:
     bool booRecuperarDeclaraciones();
     // Adds the files that have no row yet and tells how many. Those that cannot be read get none.
     int lngActualizarDirectorio();
+    const QStringList &colIlegibles() const { return colIlegibles_; }
     // Brings rows and files in line.
     void Refresh();
 
@@ -74,6 +75,7 @@ private:
     int lngEjercicio_ = 0;
     QString strRutaDeclaraciones_;
     std::shared_ptr<services::clsListaRegistros> lstDeclaraciones_;
+    QStringList colIlegibles_; // their names
 };
 
 } // namespace catalogue

@@ -27,6 +27,26 @@ const std::map<QString, QString> MARCAS = {{"ADMINISTRADORES", "EXTRANJERO"},
                                            {"PARTICIPACIONESB2", "EXTRANJERO"},
                                            {"SOCIOS", "PREGUNTA"}};
 
+// The path to read an earlier return by. Of one with wrong indexes some rows would be missed: that
+// is a repaired copy, which goes with the temporary folder.
+QString strSana(const QString &strFichero)
+{
+    Database bd;
+    Abrir(bd, strFichero, Database::Access::ReadOnly);
+    const auto estado = bd.state();
+    if (estado == Database::State::Sound)
+        return strFichero;
+    if (estado == Database::State::WrongIndexes) {
+        const QString copia = core::createTemporaryFile();
+        bd.copyTo(copia);
+        Abrir(bd, copia, Database::Access::Exclusive);
+        if (bd.reindex())
+            return copia;
+    }
+    throw core::Error(core::Error::Database,
+                      Database::description(Database::State::Damaged, strFichero));
+}
+
 // The new return, with the earlier one attached as ORIGEN and the definitions as DEFINICIONES.
 class Copia {
 public:
@@ -35,7 +55,7 @@ public:
         : programa_(programa)
     {
         Abrir(bd_, strFicheroDestino, Database::Access::Exclusive);
-        Adjuntar(bd_, strFicheroOrigen, "ORIGEN");
+        Adjuntar(bd_, strSana(strFicheroOrigen), "ORIGEN");
         Adjuntar(bd_, programa.objServApp().objAppBD().strOrigenDatos(), "DEFINICIONES");
         for (const auto fila : bd_.query("SELECT TABLA FROM DEFINICIONES.TABLA_IMPORTACION"))
             tablas_.append(core::upper(core::trimmed(fila[1].toText())));

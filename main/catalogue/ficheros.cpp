@@ -58,6 +58,12 @@ void CopiarTabla(Database &bd, const QString &strTabla, const QString &strOrigen
                strOrigen + tabla);
 }
 
+QString strIlegible(const QString &strFichero)
+{
+    return inLanguage("'%1', que no se puede leer", "'%1', irakurri ezin dena")
+        .arg(core::fileName(strFichero));
+}
+
 QString strRecuperarPartida(Database &bd, int lngPartida, const QString &strOrigen)
 {
     const core::Rows filas = bd.query(
@@ -315,10 +321,7 @@ Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QS
         return Answer::No;
     }
     const QString existente =
-        descripcion(strDestino)
-            .value_or(QString(5, ' ') +
-                      inLanguage("'%1', que no se puede leer", "'%1', irakurri ezin dena")
-                          .arg(core::fileName(strDestino)));
+        descripcion(strDestino).value_or(QString(5, ' ') + strIlegible(strDestino));
     return core::notices().show(
         {inLanguage("Reemplazar Declaración", "Ordeztu aitorpena"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "

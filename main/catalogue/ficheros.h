@@ -24,6 +24,9 @@ void Adjuntar(core::Database &bd, const QString &strFichero, const QString &strN
 void CopiarTabla(core::Database &bd, const QString &strTabla, const QString &strOrigen,
                  const QString &strDestino);
 
+// How to name a return that does not tell whose it is.
+QString strIlegible(const QString &strFichero);
+
 // A box by its number. Without a value it has no row.
 QString strRecuperarPartida(core::Database &bd, int lngPartida,
                             const QString &strOrigen = QStringLiteral("main"));

@@ -6,6 +6,7 @@
 #include "main/program/Mainbas.h"
 #include "models/return/clsControlDeducciones.h"
 #include "models/return/partidas.h"
+#include "platform/core/bytefile.h"
 #include "platform/core/clock.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
@@ -212,19 +213,18 @@ private:
     QString strSello_; // begins the keys of the lines of this run
 };
 
-// Under the name of their return.
+// Under the name of their return, as editors expect a text.
 void AnotarNoImportadas(const program::Mainbas &programa, core::Database &bd,
                         const QStringList &colNoImportadas)
 {
     if (colNoImportadas.isEmpty())
         return;
     core::Steps::silent().run([&] {
-        const QString fichero = strFicheroNoImportadas(programa);
-        core::appendLine(fichero, strRecuperarPartida(bd, partida::CIF, "ORIGEN") + "  " +
-                                      strRecuperarPartida(bd, partida::APEL_NOM, "ORIGEN"));
-        for (const QString &linea : colNoImportadas)
-            core::appendLine(fichero, linea);
-        core::appendLine(fichero, {});
+        const QString texto = strRecuperarPartida(bd, partida::CIF, "ORIGEN") + "  " +
+                              strRecuperarPartida(bd, partida::APEL_NOM, "ORIGEN") + '\n' +
+                              colNoImportadas.join('\n') + "\n\n";
+        core::ByteFile(strFicheroNoImportadas(programa), core::ByteFile::Mode::Change)
+            .append(texto.toUtf8());
     });
 }
 

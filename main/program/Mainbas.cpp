@@ -210,7 +210,8 @@ void Mainbas::PrepararDatos()
     // The returns tell themselves what their catalogue holds: only the notes of their prints are
     // lost. The other one holds locks of programs that run, and without it nobody could restore.
     const QString copia = strReparar(BD_ESCRITURA);
-    if (!copia.isEmpty())
+    booCatalogoNuevo_ = !copia.isEmpty();
+    if (booCatalogoNuevo_)
         core::notices().inform(
             TITULO,
             inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de nuevo.\r\nLas "
@@ -295,6 +296,16 @@ bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
     objGestorDeclaraciones_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
     if (!cargar(*objGestorDeclaraciones_, general::TAX_YEAR))
         return false;
+    // The old catalogue had a row for them.
+    if (const QStringList &perdidas = objGestorDeclaraciones_->colIlegibles();
+        booCatalogoNuevo_ && !perdidas.isEmpty())
+        core::notices().inform(
+            TITULO,
+            inLanguage("Estas declaraciones están dañadas y no aparecen en la lista. Restáurelas "
+                       "de una copia de seguridad.\r\n\r\n%1",
+                       "Aitorpen hauek hondatuta daude, eta ez dira zerrendan agertzen. "
+                       "Berreskuratu segurtasun-kopia batetik.\r\n\r\n%1")
+                .arg(perdidas.join("\r\n")));
     // Last year's program need not be installed.
     objGestorDeclaracionesAnterior_ = std::make_unique<catalogue::clsGestorDeclaraciones>(*this);
     cargar(*objGestorDeclaracionesAnterior_, general::TAX_YEAR - 1);
@@ -309,7 +320,7 @@ bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
 void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
 {
     const catalogue::clsGestorDeclaraciones &anterior = *objGestorDeclaracionesAnterior_;
-    if (anterior.lstDeclaraciones().intCount() == 0)
+    if (anterior.lstDeclaraciones().intCount() == 0 && anterior.colIlegibles().isEmpty())
         return;
     if (ficheroINI_.value("Instalacion", RECUPERANDO) != u"S")
         catalogue::VaciarDeduccionesNoImportadas(*this);
@@ -334,6 +345,8 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
             perdidas += declaracion->strValor("NIF") + "  " + declaracion->strValor("NOMBRE") +
                         "\r\n" + motivo.strMotivo();
     }
+    for (const QString &fichero : anterior.colIlegibles())
+        perdidas += catalogue::strIlegible(fichero);
     ficheroINI_.write("Instalacion", RECUPERANDO, "N");
     booRecuperadas_ = true;
     if (!perdidas.isEmpty())

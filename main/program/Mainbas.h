@@ -99,7 +99,8 @@ private:
     core::FileLock instancia_;
     QString strCarpetaTrabajo_;
     bool booPrimeraVez_ = false;
-    bool booRecuperadas_ = false; // this start took over returns of last year
+    bool booCatalogoNuevo_ = false; // this start had to make the catalogue anew
+    bool booRecuperadas_ = false;   // this start took over returns of last year
     services::clsServApp objServApp_;
     services::clsConexionBD objBDEscritura_;
     interface::clsAgenteInterface objAgenteInterface_;

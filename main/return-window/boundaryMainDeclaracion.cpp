@@ -154,7 +154,7 @@ bool boundaryMainDeclaracion::booGuardar()
 }
 
 // Nothing can be saved in a file that is gone or damaged: then the return goes on in a new one.
-bool boundaryMainDeclaracion::booFicheroUtil()
+bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
 {
     using core::Database;
     models::controlMainDeclaracion &control = programa_.objControlMain();
@@ -179,7 +179,7 @@ bool boundaryMainDeclaracion::booFicheroUtil()
                              "Aitorpenaren fitxategia hondatuta dago:");
         const core::Answer respuesta = core::notices().show(
             {programa_.bouMain().strCaptionMDI(),
-             motivo + "\r\n" + antiguo->strOrigenDatos() + "\r\n\r\n" +
+             motivo + "\r\n" + antiguo->strOrigenDatos() + "\r\n\r\n" + strConsejo +
                  inLanguage(
                      "¿Desea guardar la declaración como una nueva, '%1', y seguir con ella?",
                      "Aitorpena berri gisa gorde ('%1') eta harekin jarraitu nahi duzu?")
@@ -223,8 +223,14 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
         control.objWBD(nullptr);
         edicion_.release();
         programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
+        return false;
     }
-    return control.booAbierta();
+    // What the user enters could not be saved in a file that is still damaged.
+    booFicheroUtil(inLanguage("Revise sus datos: puede que falten algunos o que no sean los "
+                              "últimos.\r\n\r\n",
+                              "Berrikusi haren datuak: baliteke batzuk falta izatea edo azkenak ez "
+                              "izatea.\r\n\r\n"));
+    return true;
 }
 
 // One user works on a return; others may read it meanwhile.

@@ -59,7 +59,7 @@ public:
 
 private:
     void CalcularDeclaracion();
-    bool booFicheroUtil();
+    bool booFicheroUtil(const QString &strConsejo = {});
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
     void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);

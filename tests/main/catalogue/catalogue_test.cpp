@@ -148,6 +148,14 @@ TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
         EXPECT_EQ(machine.notices.count(), 1) << what;
         EXPECT_EQ(listed(), QStringList(file + " Uno")) << what;
     }
+    // A return that cannot be read has lost its row with the old one.
+    core::writeLines(path("ROTA.S03"), {"damaged"});
+    program.reset();
+    write({});
+    machine.notices.clear();
+    start();
+    ASSERT_EQ(machine.notices.count(), 2);
+    EXPECT_TRUE(machine.notices.last().text.endsWith("\r\nROTA.S03"));
     // That of the locks holds nothing to be told.
     program.reset();
     core::writeLines(core::joinPath(core::folderName(base), "QK03RED.mdb"), {"damaged"});
@@ -267,6 +275,7 @@ TEST_F(Catalogue, TakesOverAReturnOfThisYear)
     const QString base = make(
         {{1, "A48000001"}, {2, "Uno"}, {37, "1"}, {482, "20030101"}, {1213, "200B"}, {88, "1"}});
     returns().Refresh();
+    support::spoilIndex(path(base), "PARTIDAS 1"); // it is read all the same
     QString file;
     ASSERT_TRUE(returns().booNuevaDeclaracion(
         {NuevaDeclaracion::EjercicioActual, 0, path(base), returns().objDeclaracion(base)}, file));
@@ -331,7 +340,8 @@ protected:
     }
     QStringList unknownAmounts() const
     {
-        return core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT"));
+        return core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT"),
+                               core::Encoding::Utf8);
     }
 
     QString file;
@@ -385,7 +395,7 @@ TEST_F(LastYear, ListsWhatIsUnknownOfAllReturnsAndWhyOneIsMissing)
     const struct {
         const char *name;
         const char *change;
-    } others[] = {{"OTRA.MDB", "UPDATE PARTIDAS SET VALOR = 'Otra, SA' WHERE CONTADORPARTIDA = 2"},
+    } others[] = {{"OTRA.MDB", "UPDATE PARTIDAS SET VALOR = 'Peña, SA' WHERE CONTADORPARTIDA = 2"},
                   {"MALA.MDB", "UPDATE PARTIDAS SET VALOR = 'Mala, SA' WHERE CONTADORPARTIDA = 2; "
                                "UPDATE DIFERIMIENTOS_VALORES SET EJERCICIO = 'MMI'"},
                   {"VIEJA.MDB", "DROP TABLE SOCIOS"}};
@@ -395,13 +405,14 @@ TEST_F(LastYear, ListsWhatIsUnknownOfAllReturnsAndWhyOneIsMissing)
         ASSERT_EQ(data.open(core::joinPath(folder, name)), Database::Opening::Opened);
         data.execute(change);
     }
+    core::writeLines(core::joinPath(folder, "ROTA.MDB"), {"no return"});
     core::deleteFile(path(listed()[0].section(' ', 0, 0)));
     program->ficheroINI().write("Instalacion", "PrimeraVez", "S");
     machine.notices.clear();
     firstStart();
     EXPECT_EQ(listed().size(), 2);
     QStringList other = UNKNOWN;
-    other[0] = "A48000001  Otra, SA";
+    other[0] = "A48000001  Peña, SA";
     EXPECT_TRUE(unknownAmounts().join('|').contains(UNKNOWN.join('|')));
     EXPECT_TRUE(unknownAmounts().join('|').contains(other.join('|')));
     ASSERT_EQ(machine.notices.count(), 2);
@@ -409,6 +420,7 @@ TEST_F(LastYear, ListsWhatIsUnknownOfAllReturnsAndWhyOneIsMissing)
     EXPECT_TRUE(missing.contains("A48000001  Mala, SA\r\n")) << missing.toStdString();
     EXPECT_TRUE(missing.contains("CON_LIMITE - NADA - MMI")) << missing.toStdString();
     EXPECT_TRUE(missing.contains("'SOCIOS'")) << missing.toStdString();
+    EXPECT_TRUE(missing.contains("'ROTA.MDB'")) << missing.toStdString();
 }
 
 TEST_F(LastYear, EqualLinesAreOneWhenAReturnIsOpened)
@@ -569,6 +581,34 @@ TEST_F(Catalogue, OpensAReturnWithWrongIndexesAndAsksForALookAtItsLists)
         EXPECT_EQ(machine.notices.count(), boxes);
         EXPECT_EQ(program->objControlMain().objWBD()->estado(), Database::State::Sound);
         ASSERT_TRUE(program->bouMain().booCerrarDeclaracion());
+    }
+}
+
+// Its rows contradict each other, since the index that kept them apart is lost.
+TEST_F(Catalogue, OffersANewFileWhenAReturnIsOpenedThatIsStillDamaged)
+{
+    const QString file = make({{2, "Uno"}});
+    Database data;
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    data.execute(
+        "PRAGMA writable_schema = ON; DELETE FROM sqlite_schema WHERE name = 'PARTIDAS 1'");
+    ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
+    data.execute("INSERT INTO PARTIDAS VALUES (2, 'Dos')");
+    data.close();
+    for (const Answer answer : {Answer::No, Answer::Yes}) {
+        machine.notices.clear();
+        machine.notices.answer(answer);
+        ASSERT_TRUE(program->bouMain().booAbrir(file));
+        ASSERT_EQ(machine.notices.count(), 1);
+        EXPECT_TRUE(machine.notices.last().text.contains(path(file)));
+        const QString now = program->objControlMain().objWBD()->strOrigenDatos();
+        EXPECT_EQ(core::fileName(now) == file, answer == Answer::No);
+        machine.notices.answer(Answer::No);
+        machine.notices.answer(Answer::No);
+        ASSERT_TRUE(program->bouMain().booCerrarDeclaracion());
+        if (answer == Answer::Yes) {
+            EXPECT_EQ(box(now, 2), "Uno");
+        }
     }
 }
 
