@@ -98,10 +98,10 @@ class Regimen : public Hook {
         };
         QString datos;
         for (const models::Item &item : perdidas)
-            datos += "\n => " + strDato(pagina.registro(item.record), item.name);
+            datos += "\n\n => " + strDato(pagina.registro(item.record), item.name);
         return core::notices().show(
                    {pagina.caption(),
-                    mensaje("REG_FIS", "2") + '\n' + datos + "\n\n" + mensaje("BORRAR", "2"),
+                    mensaje("REG_FIS", "2") + datos + "\n\n" + mensaje("BORRAR", "2"),
                     core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) ==
                core::Answer::Yes;
     }
