@@ -8,6 +8,7 @@
 #include <QClipboard>
 #include <QPlainTextEdit>
 #include <QTextDocument>
+#include <QTreeView>
 
 using namespace windows;
 
@@ -307,6 +308,21 @@ TEST_F(ControlsTest, ATipShowsTheNameOfACompanyAsItIs)
     QTextDocument tip;
     tip.setHtml(view.model()->index(0, 0).data(Qt::ToolTipRole).toString());
     EXPECT_EQ(tip.toPlainText(), name);
+}
+
+TEST_F(ControlsTest, AColumnThatIsNeverCutTakesTheRoomOfTheOthers)
+{
+    auto &table = form.area().add<Table>("lsv", 0, {.grow = true});
+    table.columns({{"CIF", 5}, {"Nombre", 65}, {"Modelo", 30}});
+    table.columnWhole(1);
+    table.rows({{{"B24681355", "TALLERES PEÑA", "201"}}});
+    form.show();
+
+    const auto &view = *qobject_cast<QTreeView *>(Inside::widget(table));
+    EXPECT_GT(view.columnWidth(0), view.fontMetrics().horizontalAdvance("B24681355"));
+    EXPECT_LE(view.columnWidth(0) + view.columnWidth(1) + view.columnWidth(2),
+              view.viewport()->width());
+    EXPECT_NEAR(1.0 * view.columnWidth(1) / view.columnWidth(2), 65.0 / 30, 0.1);
 }
 
 TEST_F(ControlsTest, ATableSortsAndKeepsItsSelection)
