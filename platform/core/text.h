@@ -26,7 +26,7 @@ QString upper(QString text);
 // Without regard to letter case, accented letters and Ñ included.
 inline bool sameText(QStringView a, QStringView b)
 {
-    return a.compare(b, Qt::CaseInsensitive) == 0;
+    return a.size() == b.size() && a.compare(b, Qt::CaseInsensitive) == 0;
 }
 
 // For ordered containers with keys in any letter case.
