@@ -107,7 +107,6 @@ public:
             return;
         QFont font = courierFont();
         font.setBold(style.bold);
-        font.setUnderline(style.underlined);
         font.setPointSizeF(style.points * shrink_);
         const double width = QFontMetricsF(font, device_.get()).horizontalAdvance(text);
         if (width > painter_.window().width()) {
@@ -120,6 +119,11 @@ public:
             newPage();
         painter_.setFont(font);
         painter_.drawText(QPointF(0, y_ + size * courierAscent), text);
+        if (style.underlined) { // the font's own line would touch its bold letters
+            const double length = QFontMetricsF(font, device_.get()).horizontalAdvance(text);
+            painter_.fillRect(QRectF(0, y_ + size * (courierAscent + 0.1), length, size * 0.05),
+                              Qt::black);
+        }
         y_ += size * courierHeight;
     }
 
