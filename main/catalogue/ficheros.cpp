@@ -204,11 +204,11 @@ bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
                 core::Icon::Warning, core::Buttons::YesNo, Answer::No}) == Answer::Yes;
 }
 
-bool booActualizar(Database &bd, const QString &strFichero)
+bool booActualizar(Database &bd, const QString &strFichero, int intActual)
 {
     const QString titulo = inLanguage("Actualizar Declaración", "Eguneratu aitorpena");
     const QString copia = general::strCambiarExtension(strFichero, "BAK");
-    if (intVersion(bd) > VERSION_BD) {
+    if (intVersion(bd) > intActual) {
         if (!booAceptarPerdida(titulo, copia))
             return false;
     } else {
@@ -261,6 +261,7 @@ void RepararIndices(program::Mainbas &programa, Database &bd, const QString &str
 
 bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
 {
+    const QString titulo = inLanguage("Comprobar BD", "DB egiaztatu");
     const QString ruta = core::joinPath(programa.strCarpetaDatos(), strFichero);
     // Nobody else opens it until it is up to date.
     Database bd;
@@ -275,7 +276,7 @@ bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
         opening = Database::Opening::Foreign;
     if (opening != Database::Opening::Opened) {
         core::notices().inform(
-            inLanguage("Comprobar BD", "DB egiaztatu"),
+            titulo,
             opening == Database::Opening::InUse
                 ? inLanguage(
                       "No se puede acceder de forma exclusiva al archivo de la declaración: ",
@@ -285,7 +286,13 @@ bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
         return false;
     }
     RepararIndices(programa, bd, strFichero);
-    return intVersion(bd) == VERSION_BD || booActualizar(bd, ruta);
+    core::Steps pasos(titulo);
+    const int actual = pasos.value([] {
+        Database nueva;
+        Abrir(nueva, strPlantilla(), Database::Access::ReadOnly);
+        return intVersion(nueva);
+    });
+    return pasos.ok() && (intVersion(bd) == actual || booActualizar(bd, ruta, actual));
 }
 
 namespace {

@@ -9,10 +9,7 @@ class Mainbas;
 // What is done with return files as a whole, and with the boxes in them.
 namespace catalogue {
 
-// The layout of the returns that this program writes.
-inline constexpr int VERSION_BD = 8;
-
-// Every new return begins as a copy of this file.
+// Every new return begins as a copy of this file, whose layout all others are brought to.
 QString strPlantilla();
 
 // Throw what there is to say about an opening that failed.

@@ -161,7 +161,7 @@ box | IMPORTE | | IMPORTE  |   | edText 1 | Importe | Zenbatekoa
     core::Database empty;
     ASSERT_EQ(empty.open(machine.path("_NEW/NEW.MDB")), core::Database::Opening::Opened);
     empty.execute("INSERT INTO TABLA (CLAVE_INSERCION, VALOR) VALUES ('1', 2.5), ('1', 3)");
-    EXPECT_EQ(empty.query("SELECT MAX(NUMERO) FROM VERSION")[1][1].toInt(), 8);
+    EXPECT_GT(empty.query("SELECT NUMERO FROM VERSION")[1][1].toInt(), 0);
     empty.execute("INSERT INTO PARTIDAS (CONTADORPARTIDA) VALUES (1)");
     EXPECT_THROW(empty.execute("INSERT INTO PARTIDAS (CONTADORPARTIDA) VALUES (1)"), core::Error);
 }

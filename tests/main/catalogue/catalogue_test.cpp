@@ -8,6 +8,7 @@
 #include "tests/main/program.h"
 #include "tests/support/damage.h"
 
+#include <QCryptographicHash>
 #include <QFileInfo>
 
 using catalogue::clsGestorDeclaraciones;
@@ -484,6 +485,26 @@ TEST_F(LastYear, StopsAtAYearThatCannotBeRead)
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.TMP").size(), 0);
 }
 
+// Without a higher number no return that was made before would get the new tables and columns, and
+// none could be opened.
+TEST_F(Catalogue, GivesEachLayoutOfTheReturnsItsNumber)
+{
+    Database data;
+    ASSERT_EQ(data.open(catalogue::strPlantilla(), Database::Access::ReadOnly),
+              Database::Opening::Opened);
+    QStringList columns;
+    for (const QString &table : data.tables())
+        for (const QString &column : data.columns(table))
+            columns += table + '.' + column;
+    columns.sort();
+    const QByteArray mark =
+        QCryptographicHash::hash(columns.join(' ').toUtf8(), QCryptographicHash::Md5).toHex();
+    EXPECT_EQ(data.query("SELECT NUMERO FROM VERSION")[1][1].toText() + ' ' + mark.first(8),
+              "8 ba2caf1b")
+        << "The tables of a return have changed: raise the number in the row of VERSION in "
+           "data/base/return.txt, and write it here with the new mark.";
+}
+
 class OldLayout : public Catalogue {
 protected:
     void SetUp() override
@@ -492,14 +513,17 @@ protected:
         file = make({{2, "Uno"}});
         Database data;
         ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
-        data.execute("UPDATE VERSION SET NUMERO = 7; ALTER TABLE SOCIOS ADD COLUMN OLD TEXT; "
-                     "INSERT INTO SOCIOS (PREGUNTA, OLD) VALUES ('1', 'x'); "
-                     "CREATE TABLE OLDER (A TEXT);");
+        number = data.query("SELECT NUMERO FROM VERSION")[1][1].toInt();
+        data.execute(
+            "UPDATE VERSION SET NUMERO = NUMERO - 1; ALTER TABLE SOCIOS ADD COLUMN OLD TEXT; "
+            "INSERT INTO SOCIOS (PREGUNTA, OLD) VALUES ('1', 'x'); "
+            "CREATE TABLE OLDER (A TEXT);");
         data.close();
         before = core::ByteFile(path(file)).readAll();
     }
 
     QString file;
+    int number = 0;
     QByteArray before;
 };
 
@@ -511,7 +535,7 @@ TEST_F(OldLayout, IsRebuiltWithAllItsRows)
     Database data;
     ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
     EXPECT_EQ(data.query("SELECT PREGUNTA FROM SOCIOS")[1][1].toText(), "1");
-    EXPECT_EQ(data.query("SELECT NUMERO FROM VERSION")[1][1].toInt(), 8);
+    EXPECT_EQ(data.query("SELECT NUMERO FROM VERSION")[1][1].toInt(), number);
     data.close();
     const QString name = core::baseName(file);
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), name + ".*"),
@@ -527,7 +551,7 @@ TEST_F(OldLayout, OfALaterVersionIsConvertedOnlyWhenTheUserWantsIt)
 {
     Database data;
     ASSERT_EQ(data.open(path(file)), Database::Opening::Opened);
-    data.execute("UPDATE VERSION SET NUMERO = 9");
+    data.execute("UPDATE VERSION SET NUMERO = NUMERO + 2");
     data.close();
     before = core::ByteFile(path(file)).readAll();
     machine.notices.answer(Answer::No);
