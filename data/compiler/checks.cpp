@@ -276,8 +276,12 @@ void checkColumns(const Sheets &sheets, Faults &faults)
 
 void checkStorages(const Sheets &sheets, Faults &faults)
 {
+    Once lists(faults); // each would read the rows of the other one
     for (const Storage &storage : sheets.storages) {
         const Record &record = sheets.records[storage.record];
+        if (record.isRow && storage.file == u"return")
+            lists.see(storage.table, storage.place,
+                      QString("a list in the table %1").arg(storage.table));
         const auto known = [&](const QString &name, const Place &place) {
             if (!record.items.contains(name))
                 faults.add(place, QString("there is no item %1.%2").arg(record.name, name));

@@ -74,7 +74,7 @@ bool Compiler::write(const QString &folder)
     const std::vector<FormPage> &pages = documents.front().pages;
     formats_ = formatLines(sheets_, faults_);
     codes_ = codeLines(sheets_, faults_);
-    checkLists(sheets_, pages, faults_);
+    checkLists(sheets_, formats_, pages, faults_);
     const QStringList filing = filingLines(sheets_, faults_);
     if (!faults_.isEmpty())
         return false;

@@ -92,6 +92,10 @@ const Case cases[] = {
     {"RowsWithoutATable",
      page + "list | FILAS\nrecord | FILAS\nbox | B | | IMPORTE",
      {"6: the rows of FILAS would never be saved: they have no table in the return"}},
+    {"TwoListsInATable",
+     page + "list | UNO\nlist | DOS\nrecord | UNO\ntable | T | return\n"
+            "record | DOS\ntable | T | return",
+     {"10: a list in the table T stands in sheet:8 already"}},
     {"NumberInARow",
      page +
          "list | FILAS\nrecord | FILAS\ntable | FILAS | return\nbox | B | 7 | IMPORTE | | | B | B",
@@ -186,7 +190,7 @@ const Case cases[] = {
          "rows | FILAS | 90 | OTRO 4\n"
          "sheet | 20002 | Uno | Bat\nstack | right\nboxes | PAGINA\nstack | right\n"
          "boxes | PAGINA\nheading | " +
-         QString(99, 'W') + " | Bat\nformat | A05 | FILAS | OTRO\ncode | S05 | S05 | FILAS",
+         QString(99, 'W') + " | Bat\nformat | A05 | FILAS | IMP | OTRO\ncode | S05 | S05 | FILAS",
      {"10: FILAS.IMP has room for 14 characters: an amount takes 16",
       "11: FILAS.OTRO has room for 3 characters of 9", "11: rows lies below the end of page 20001",
       "11: FILAS.OTRO lies outside the paper", "16: PAGINA.A lies on PAGINA.A",
@@ -199,6 +203,13 @@ const Case cases[] = {
      "rows | UNA | 5 | NOMBRE 90\nrows | DOS | 5 | NOMBRE 90",
      {"5: NOMBRE has room for 8 characters of 9", "5: there is no property DOS.NADA",
       "5: OTRO has no length", "9: no format fills UNA", "10: no code S113 names DOS"}},
+    {"ListsThatWouldLoseAValue",
+     "object | UNA | rows\nproperty | NOMBRE | TEXTO | Uno | Bat\n"
+     "property | OTRO | TEXTO 9 | Dos | Bi\nformat | A113 | UNA | NOMBRE\n"
+     "code | S113 | 4 | UNA\nsheet | 20041 | Uno | Bat\nstack | full\n"
+     "rows | UNA | 5 | NOMBRE 50 OTRO 50",
+     {"4: UNA.NOMBRE takes a text of any length", "5: the rows of S113 begin with 3",
+      "8: no format fills UNA.OTRO"}},
     {"ObjectsThatSayNothing",
      "property | A | TEXTO\nobject | O | list\nobject | P\nproperty | A 7 | NADA.X | Uno | Bat\n"
      "property | B 7 | TEXTO 5\nproperty | a | TEXTO | Uno | Bat\nreport | MEN | 1 | Uno | Bat\n"

@@ -36,13 +36,13 @@ std::optional<Field> readField(const QString &cell)
     return words.isEmpty() && !field.key.isEmpty() ? std::optional(field) : std::nullopt;
 }
 
-// How many characters can be typed into the box of a property.
+// How many characters can be typed into the box of a property, 0 for any number of them.
 int typedLength(const Sheets &sheets, const Property &property)
 {
     const Item *box =
         sheets.item(property.source.section(u'.', 0, 0), property.source.section(u'.', 1));
     const Item &item = box ? *box : property.item;
-    return sheets.kind(item) == u"TX" ? sheets.length(item) : 0;
+    return sheets.kind(item) == u"TX" ? sheets.length(item) : 1;
 }
 
 // The print module must have the property that a field fills, and nothing of it may get lost on the
@@ -62,8 +62,10 @@ void checkField(const Sheets &sheets, const Line &line, const QString &object, F
         return faults.add(line.place, QString("there is no property %1").arg(name));
     if (!field.length)
         field.length = dataLength(sheets, *sheets.objects.find(object), *known);
-    if (const int typed = typedLength(sheets, *known);
-        field.type == u"TXT" && typed > field.length && !field.cut)
+    const int typed = typedLength(sheets, *known);
+    if (!typed)
+        faults.add(line.place, QString("%1 takes a text of any length").arg(name));
+    if (field.type == u"TXT" && typed > field.length && !field.cut)
         faults.add(line.place, QString("%1 has room for %2 characters of %3")
                                    .arg(field.key)
                                    .arg(field.length)

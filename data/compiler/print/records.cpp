@@ -42,25 +42,35 @@ std::vector<Field> fieldsOf(const Sheets &sheets, const Line &line, const QStrin
     return result;
 }
 
-// The record of the data file that fills a list: "A113".
-QString formatOf(const Sheets &sheets, const QString &object)
+// The record of the data file that fills the columns of a list: "A113".
+QString formatOf(const QStringList &formats, const FormList &list, Faults &faults)
 {
-    for (const Line &line : sheets.formats)
-        if (const qsizetype at = line.cell(1).split(u' ', Qt::SkipEmptyParts).indexOf(object);
-            at >= 0)
-            return line.cell(0).split(u' ', Qt::SkipEmptyParts).value(at);
-    return {};
+    QString result;
+    QStringList missing;
+    const QStringList columns = list.line.cell(2).simplified().split(u' ');
+    for (qsizetype i = 0; i < columns.size(); i += 2) {
+        const QString end = u'|' + list.object + u'|' + columns[i];
+        const auto filled = std::ranges::find_if(
+            formats, [&](const QString &line) { return line.endsWith(end, Qt::CaseInsensitive); });
+        if (filled == formats.end())
+            missing += list.object + u'.' + columns[i];
+        else
+            result = filled->section(u'|', 0, 0);
+    }
+    for (const QString &name : result.isEmpty() ? QStringList(list.object) : missing)
+        faults.add(list.line.place, QString("no format fills %1").arg(name));
+    return result;
 }
 
-// Whether the bar code has a list, under that name if there is one.
-bool isCoded(const Sheets &sheets, const QString &code, const QString &object)
+// The line that puts a list into the bar code, under that name if there is one.
+const Line *codeOf(const Sheets &sheets, const QString &code, const QString &object)
 {
-    return std::ranges::any_of(sheets.codes, [&](const Line &line) {
-        return (code.isEmpty() || line.cell(0) == code) &&
-               std::ranges::any_of(line.cells.mid(2), [&](const QString &cell) {
-                   return cell.section(u' ', 0, 0) == object;
-               });
-    });
+    for (const Line &line : sheets.codes)
+        if (code.isEmpty() || line.cell(0) == code)
+            for (const QString &cell : line.cells.mid(2))
+                if (cell.section(u' ', 0, 0) == object)
+                    return &line;
+    return nullptr;
 }
 
 } // namespace
@@ -87,7 +97,8 @@ QStringList codeLines(const Sheets &sheets, Faults &faults)
     return result;
 }
 
-void checkLists(const Sheets &sheets, const std::vector<FormPage> &pages, Faults &faults)
+void checkLists(const Sheets &sheets, const QStringList &formats,
+                const std::vector<FormPage> &pages, Faults &faults)
 {
     // The print module writes them into the records "S10" itself.
     static const QStringList grouped = {"COM_VOL_OPER", "VOL_OPER_NO_RES"};
@@ -96,13 +107,17 @@ void checkLists(const Sheets &sheets, const std::vector<FormPage> &pages, Faults
         for (const FormList &list : page.lists) {
             if (list.line.kind != u"rows" || !seen.insert(list.object).second)
                 continue;
-            const QString format = formatOf(sheets, list.object);
+            const QString format = formatOf(formats, list, faults);
+            if (format.isEmpty() || grouped.contains(list.object))
+                continue;
             const QString code = format.startsWith("A11") ? u'S' + format.sliced(1) : QString();
-            if (format.isEmpty())
-                faults.add(list.line.place, QString("no format fills %1").arg(list.object));
-            else if (!grouped.contains(list.object) && !isCoded(sheets, code, list.object))
+            const QString number = code.mid(3);
+            const Line *line = codeOf(sheets, code, list.object);
+            if (!line)
                 faults.add(list.line.place,
                            QString("no code %1 names %2").arg(code, list.object).simplified());
+            else if (!number.isEmpty() && line->cell(1) != number)
+                faults.add(line->place, QString("the rows of %1 begin with %2").arg(code, number));
         }
 }
 

@@ -9,7 +9,8 @@ namespace data {
 QStringList codeLines(const Sheets &sheets, Faults &faults);
 
 // A list on paper must come through the data file of a return and go on into its bar code.
-void checkLists(const Sheets &sheets, const std::vector<FormPage> &pages, Faults &faults);
+void checkLists(const Sheets &sheets, const QStringList &formats,
+                const std::vector<FormPage> &pages, Faults &faults);
 
 // The layout of the filing file.
 QStringList filingLines(const Sheets &sheets, Faults &faults);
