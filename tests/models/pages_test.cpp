@@ -64,6 +64,18 @@ TEST_F(Pages, NameOnlyWhatTheDefinitionsHold)
     }
 }
 
+// Whoever opens a page or a row without one is told that there is no way in.
+TEST_F(Pages, HaveARowInATableOfModels)
+{
+    core::Database data;
+    ASSERT_EQ(data.open(sapp.objAppBD().strOrigenDatos(), core::Database::Access::ReadOnly),
+              core::Database::Opening::Opened);
+    for (const auto row : data.query("SELECT dpNombre FROM DefPantallas WHERE dpPagina = 'S' UNION "
+                                     "SELECT dpPantalla FROM DefPantallas WHERE "
+                                     "dpTipoControl = 'LSV' AND dpPantalla <> ''"))
+        EXPECT_TRUE(modelo(row[1].toText())) << row[1].toText().toStdString();
+}
+
 // The printed forms mark what is taken off a sum: in its caption, or by their sheet of signs.
 TEST_F(Pages, TakeOffWhatThePrintedFormsMarkSo)
 {
