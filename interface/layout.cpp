@@ -294,6 +294,8 @@ private:
                 label.line();
                 if (item.strAsociado.isEmpty()) // else it shows a value, which is short
                     label.width(std::min(static_cast<int>(item.strEtiqueta.size()), lineOfText));
+                else if (numeric(item) && !inText(item))
+                    label.align(windows::Align::Right);
             }
         }
     }
