@@ -8,6 +8,8 @@
 #include "platform/core/paths.h"
 #include "platform/windows/printer.h"
 
+#include <algorithm>
+
 namespace dialogs {
 
 using windows::CheckBox;
@@ -183,7 +185,8 @@ void F_IMPRESORA::cargarFichero()
                        "Aurkezpen telematikoen informazio orriaren inprimaketa"));
     auto &fichero = campos_->add<Box>("txtFichero", 0, {.row = fila_, .column = 1});
     etiquetar(5, texto("Fichero Internet", "Interneteko Fitxategia"), fichero);
-    fichero.width(60);
+    // The name of the file stands at the end of its path.
+    fichero.width(std::clamp(static_cast<int>(strValorParametro("FIN").size()), 60, 100));
     fichero.locked(true);
     fichero.text(strValorParametro("FIN"));
 }
