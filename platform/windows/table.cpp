@@ -215,6 +215,13 @@ public:
     }
 
 protected:
+    QModelIndex moveCursor(CursorAction action, Qt::KeyboardModifiers modifiers) override
+    {
+        // From no row every key would lead to the first one.
+        if (action == MoveEnd && !currentIndex().isValid() && !data.rows.empty())
+            return data.index(data.rowCount() - 1, searchedSection());
+        return QTreeView::moveCursor(action, modifiers);
+    }
     void resizeEvent(QResizeEvent *event) override
     {
         QTreeView::resizeEvent(event);

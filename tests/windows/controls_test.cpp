@@ -380,6 +380,8 @@ TEST_F(ControlsTest, ANameIsFoundWhereItStandsInTheAlphabet)
     user.press("Escape");
     user.keys("x");
     EXPECT_EQ(table.selected(), 0);
+    user.press("End"); // from no row as well
+    EXPECT_EQ(table.selected(), 4);
 
     table.ticks(true);
     table.select(2);
