@@ -60,7 +60,11 @@ bool Formulas::booDañada()
     const auto apertura = bd_.open(strPropia_);
     if (apertura != Database::Opening::Opened)
         return apertura == Database::Opening::Foreign || apertura == Database::Opening::Damaged;
-    return bd_.state() == Database::State::Damaged || !core::Steps::silent().run([&] {
+    const auto estado = bd_.state();
+    if (estado == Database::State::WrongIndexes ? !bd_.reindex()
+                                                : estado == Database::State::Damaged)
+        return true;
+    return !core::Steps::silent().run([&] {
         todas("200");
         cuentasConSigno("200");
     });
