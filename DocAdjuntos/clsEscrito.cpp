@@ -1,10 +1,17 @@
 #include "DocAdjuntos/clsEscrito.h"
 
+#include "general/KVG_COMUN.h"
 #include "general/clsValNIF.h"
+#include "platform/core/files.h"
+#include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/numbers.h"
+#include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "services/clsDefPantalla.h"
 #include "services/clsServApp.h"
+
+#include <QScopeGuard>
 
 #include <limits>
 
@@ -59,14 +66,48 @@ const Clase &clsEscrito::clase() const
     return clases[datos_.tipo];
 }
 
+// A damaged file would keep the user from writing letters for good. False when he keeps it all the
+// same.
+static bool booEmpezarFichero(const QString &strTitulo, const QString &strFichero)
+{
+    const QString copia = general::strCambiarExtension(strFichero, "BAK");
+    const QString pregunta =
+        inLanguage("El fichero donde se guardan los escritos está dañado y no se puede usar.\r\n"
+                   "¿Desea empezar uno vacío? El fichero dañado se guardará como '%1'.",
+                   "Idazkiak gordetzen dituen fitxategia hondatuta dago eta ezin da erabili.\r\n"
+                   "Huts bat hasi nahi duzu? Hondatutako fitxategia honela gordeko da: '%1'.")
+            .arg(copia);
+    if (core::notices().show({strTitulo, pregunta, core::Icon::Question, core::Buttons::YesNo,
+                              core::Answer::No}) != core::Answer::Yes)
+        return false;
+    // Another user may have answered before.
+    if (core::Database().open(strFichero) == core::Database::Opening::Opened)
+        return true;
+    core::copyFile(strFichero, copia);
+    const QString nuevo = core::createTemporaryFile({}, core::folderName(strFichero));
+    const auto resto =
+        qScopeGuard([&] { core::Steps::silent().run([&] { core::deleteFile(nuevo); }); });
+    core::copyFile(core::joinPath(core::programFolder(), "QKVX03.MDB"), nuevo);
+    core::Database::replace(nuevo, strFichero);
+    return true;
+}
+
 bool clsEscrito::booAbrir(const QString &strFichero)
 {
     using core::Database;
     for (;;) {
         const Database::Opening apertura = base_.open(strFichero);
-        if (apertura == Database::Opening::Opened)
+        if (apertura == Database::Opening::Opened) {
+            if (base_.state() == Database::State::WrongIndexes)
+                base_.reindex();
             return true;
+        }
         const QString strTitulo = objServApp_.objGetDefPantalla(clase().strPantalla)->strTitulo;
+        if (apertura == Database::Opening::Damaged || apertura == Database::Opening::Foreign) {
+            if (!booEmpezarFichero(strTitulo, strFichero))
+                return false;
+            continue;
+        }
         if (core::notices().show({strTitulo, Database::description(apertura, strFichero),
                                   core::Icon::Warning, core::Buttons::RetryCancel,
                                   core::Answer::Cancel}) != core::Answer::Retry)

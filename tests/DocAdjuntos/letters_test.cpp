@@ -3,6 +3,7 @@
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
+#include "platform/core/textfile.h"
 #include "printing/print/definition.h"
 #include "services/clsServApp.h"
 #include "tests/support/environment.h"
@@ -231,6 +232,19 @@ TEST_F(Letter, AnotherNumberIsAnotherPerson)
     ASSERT_TRUE(letter.Guardar(records, {}));
     const auto stored = letter.Cargar()["REPRESENTANTE"];
     EXPECT_EQ(stored->strValor("NIF") + stored->strValor("NOM"), "87654321X");
+}
+
+TEST_F(Letter, ADamagedFileMakesRoomForAnEmptyOne)
+{
+    clsEscrito letter(program, {.tipo = Escrito::Rectificacion});
+    core::writeLines(file, {"damaged"});
+    machine.notices.answer(core::Answer::No);
+    EXPECT_FALSE(letter.booAbrir(file));
+    EXPECT_EQ(core::readLines(file), QStringList("damaged"));
+    machine.notices.answer(core::Answer::Yes);
+    ASSERT_TRUE(letter.booAbrir(file));
+    EXPECT_TRUE(letter.Guardar(letter.Cargar(), {}));
+    EXPECT_EQ(core::readLines(machine.path("letters.BAK")), QStringList("damaged"));
 }
 
 TEST_F(Letter, TheLastNumberOfADamagedFileIsTold)

@@ -328,9 +328,9 @@ TEST_F(Letters, NothingIsLostWhenTheFileFails)
     ASSERT_TRUE(damaged.open(QFile::ReadWrite));
     damaged.write(QByteArray(4096, 'x'));
     damaged.close();
-    machine.notices.answer(core::Answer::Retry);
-    machine.notices.answer(core::Answer::Cancel);
+    machine.notices.answer(core::Answer::No);
     program->bouMain().Ejecutar("RECTIFICACION");
-    EXPECT_EQ(machine.notices.count(), 4);
+    EXPECT_EQ(machine.notices.count(), 3);
+    EXPECT_EQ(machine.notices.last().preset, core::Answer::No);
     EXPECT_EQ(machine.notices.last().title, "Escrito de rectificación");
 }
