@@ -204,6 +204,8 @@ bool Mainbas::booInstalar()
 void Mainbas::PrepararDatos()
 {
     core::createFolder(strCarpetaDatos());
+    // Now, and not with the first print: those of programs that ended suddenly hold tax data.
+    core::Steps::silent().run([] { core::temporaryFolder(); });
     catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
     for (const char *resto : {".new-*", "*.TMP", "*.TMP-lock"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
