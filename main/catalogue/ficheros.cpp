@@ -282,6 +282,10 @@ bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
                       "No se puede acceder de forma exclusiva al archivo de la declaración: ",
                       "Ezin da aitorpenaren fitxategira modu esklusiboan sartu: ") +
                       "\r\n" + ruta
+            : opening == Database::Opening::Damaged
+                ? Database::description(opening, ruta) + ".\r\n" +
+                      inLanguage("Restaure la declaración de una copia de seguridad.",
+                                 "Berreskuratu aitorpena segurtasun-kopia batetik.")
                 : Database::description(opening, ruta));
         return false;
     }

@@ -139,7 +139,7 @@ bool boundaryMainDeclaracion::booGuardar()
         return false;
     Actividad actividad(programa_, "4");
     actividad.paso("10");
-    core::Steps pasos("Guardar declaración");
+    core::Steps pasos(inLanguage("Guardar declaración", "Gorde aitorpena"));
     if (!pasos.met([&] { return booEscribir(control, &actividad); }))
         return false;
     booSinGuardar_ = false;
@@ -162,7 +162,7 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
     const auto estado = antiguo->estado();
     if (estado == Database::State::Sound)
         return true;
-    core::Steps pasos("Guardar declaración");
+    core::Steps pasos(inLanguage("Guardar declaración", "Gorde aitorpena"));
     return pasos.met([&] {
         const QString ruta = catalogue::strReservarNombre(programa_.strCarpetaDatos());
         const auto libre = qScopeGuard(
@@ -212,7 +212,7 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
     if (!programa_.bouMain().booCerrarDeclaracion())
         return false;
     models::controlMainDeclaracion &control = programa_.objControlMain();
-    core::Steps pasos("Abrir declaración");
+    core::Steps pasos(inLanguage("Abrir declaración", "Ireki aitorpena"));
     booSinGuardar_ = false;
     control.booAbierta(pasos.met([&] {
         return booReservar(strFichero) && catalogue::booComprobarVersion(programa_, strFichero) &&
@@ -272,7 +272,7 @@ std::shared_ptr<entityDeclaracion>
 boundaryMainDeclaracion::objAbrirDeclaracionTemporal(const QString &strFichero,
                                                      bool booCargarListas)
 {
-    core::Steps pasos("Abrir declaración Temporal");
+    core::Steps pasos(inLanguage("Abrir declaración", "Ireki aitorpena"));
     return pasos.value([&]() -> std::shared_ptr<entityDeclaracion> {
         Actividad actividad(programa_, "2");
         actividad.paso("7");
