@@ -182,6 +182,12 @@ public:
         const int width = characters * QFontMetrics(measure).averageCharWidth();
         return {width, heightForWidth(width)};
     }
+    // Qt gives an empty text the width of a letter.
+    QSize minimumSizeHint() const override
+    {
+        const QSize size = QLabel::minimumSizeHint();
+        return {text().isEmpty() && pixmap().isNull() ? 0 : size.width(), size.height()};
+    }
     // Of several lines it keeps some distance to those above and below.
     int heightForWidth(int width) const override
     {

@@ -11,6 +11,7 @@
 #include <QCloseEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QPushButton>
 #include <QScreen>
 #include <QScrollBar>
 #include <QTimer>
@@ -86,8 +87,10 @@ public:
             return;
         }
         // The description of a field, which stands beside the buttons, must not widen the page.
-        page.setWidth(
-            std::clamp(window.scroll->sizeHint().width(), page.width() / 2, page.width()));
+        int width = window.scroll->sizeHint().width();
+        if (count() > 1)
+            width = std::max(width, buttonsIn(*itemAt(1)->widget()));
+        page.setWidth(std::clamp(width, page.width() / 2, page.width()));
         int needed = heightAt(page.width(), *window.scroll->widget());
         if (count() > 1)
             needed += heightAt(page.width(), *itemAt(1)->widget());
@@ -102,6 +105,16 @@ public:
     }
 
 private:
+    // The width that they take in one line.
+    static int buttonsIn(const QWidget &footer)
+    {
+        const QMargins margins = footer.layout()->contentsMargins();
+        int width = margins.left() + margins.right();
+        for (const auto *button : footer.findChildren<QPushButton *>())
+            if (!button->isHidden())
+                width += look::units(2) + button->minimumSizeHint().width();
+        return width;
+    }
     static int heightAt(int width, const QWidget &part)
     {
         return part.hasHeightForWidth() ? part.heightForWidth(width) : part.sizeHint().height();

@@ -48,9 +48,9 @@ private:
         int height = 0;
         for (int n = 0; n < count(); ++n) {
             QLayoutItem *item = itemAt(n);
-            if (item->isEmpty())
-                continue;
             const QSize size = item->minimumSize();
+            if (item->isEmpty() || size.width() == 0)
+                continue;
             if (at.x() > room.x() && at.x() + size.width() > room.x() + room.width()) {
                 at = QPoint(room.x(), at.y() + height + spacing());
                 height = 0;
