@@ -61,6 +61,7 @@ protected:
     void leaving() override;
     void left() override;
     void entered() override;
+    bool takesEnter() const override { return EnterAsTab(); }
 
 private:
     typFiltroTexto filtroTexto() const { return {Caracteres(), Mayusculas()}; }

@@ -96,6 +96,8 @@ protected:
     virtual void leaving() {}
     virtual void left() {}
     virtual void entered() {}
+    // Enter is for the control while it has the focus, and not for its window.
+    virtual bool takesEnter() const { return false; }
     virtual void enabledChanged();
     virtual void visibleChanged();
 

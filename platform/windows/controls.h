@@ -66,6 +66,9 @@ public:
     void click();
 
     std::function<void()> onClick;
+
+protected:
+    bool takesEnter() const override { return true; }
 };
 
 // A tick can be on, off, or neither (grey).

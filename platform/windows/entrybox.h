@@ -18,6 +18,7 @@ protected:
         return true;
     }
     void entered() override { selectAll(); }
+    bool takesEnter() const override { return true; }
 };
 
 } // namespace windows

@@ -1,7 +1,9 @@
+#include "platform/windows/controls.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/waits.h"
 
 #include <QFocusEvent>
+#include <QPushButton>
 #include <QScrollBar>
 
 #include <algorithm>
@@ -82,6 +84,10 @@ void Focus::leave()
 void Focus::enter(Control &control)
 {
     current_ = &control;
+    // Only what Enter presses now looks so.
+    if (Button *enter = Inside::window(form_).enter)
+        static_cast<QPushButton *>(enter->widget_)
+            ->setDefault(enter == &control || !control.takesEnter());
     control.guarded([&] { control.entered(); });
     control.raise(control.onGotFocus);
 }
@@ -93,8 +99,8 @@ bool Focus::eventFilter(QObject *object, QEvent *event)
         return false;
     Control *control = controls_.value(object);
     // Qt gives no reason before another window takes over, only that it was not asked for.
-    const bool leaves = !passing(static_cast<QFocusEvent *>(event)->reason()) &&
-                        !(about && event->spontaneous());
+    const bool leaves =
+        !passing(static_cast<QFocusEvent *>(event)->reason()) && !(about && event->spontaneous());
     if (about) {
         if (leaves && control == current_)
             validate(*control);
