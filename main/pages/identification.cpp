@@ -23,11 +23,30 @@ class Declaracion : public Hook {
         pagina.etiqueta("EPI_OTRA_3").enabled(false);
     }
 
-    // The description of an activity follows its heading.
     void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
     {
-        if (!esEpigrafe(item))
+        if (item.strOrigenDato.startsWith(u"NIF_"))
+            nombrarRepresentante(pagina, item);
+        else if (esEpigrafe(item))
+            describirActividad(pagina, item);
+    }
+
+    // Mostly the contact person is a representative too, whose name is not typed twice.
+    static void nombrarRepresentante(PlantillaPagina &pagina, const clsDefPantaItem &item)
+    {
+        const auto &contacto = pagina.registro("PERSONA_CON");
+        interface::edText &nombre = pagina.campo("APEL_NOM" + item.strOrigenDato.mid(3));
+        if (contacto.booVacio("NIF") || !core::blank(nombre.strPValor()) ||
+            pagina.registro(item.strAsociado).strValor(item.strOrigenDato) !=
+                contacto.strValor("NIF"))
             return;
+        nombre.strPValor(contacto.strValor("APEL_NOM"));
+        pagina.Pan_Mem();
+    }
+
+    // The description of an activity follows its heading.
+    static void describirActividad(PlantillaPagina &pagina, const clsDefPantaItem &item)
+    {
         QString codigo = pagina.control<interface::edText>(item).strPValor();
         QString descripcion;
         pagina.program().objControlMain().Decla()->listas().booObtenerValorLista(

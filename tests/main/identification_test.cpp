@@ -129,6 +129,10 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.press("Tab");
         EXPECT_EQ(machine.notices.count(), 1);
         EXPECT_EQ(user.read("edText(5)"), "ANE GARCIA");
+        user.type("edText(17)", "45127836L");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(20)"), "ANE GARCIA") << "the same person";
+        EXPECT_EQ(machine.notices.count(), 1);
         user.click("cmd(1)");
     });
 
