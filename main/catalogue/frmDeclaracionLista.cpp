@@ -55,6 +55,8 @@ void frmDeclaracionLista::load()
     salir.onClick = [this] { close(windows::espCancelado); };
     // Who works through the list goes on where the last return stands.
     lista_->Cargar(programa_.bouMain().objGesUltimasDec().ObtenerDatos(1).strFichero);
+    if (lista_->tabla().selected() == 0 && lista_->tabla().count() > 0)
+        lista_->tabla().select(1);
 
     const auto entrada = [this](int index, void (frmDeclaracionLista::*hacer)()) {
         control<windows::MenuEntry>("mnuPU", index).onClick = [this, hacer] { (this->*hacer)(); };

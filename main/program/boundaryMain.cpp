@@ -109,6 +109,7 @@ void boundaryMain::AbrirUltima(int intEntrada)
 
 bool boundaryMain::booAbrir(const QString &strFichero, bool booNueva)
 {
+    booDesdeLista_ = frmDeclaracionLista_ && frmDeclaracionLista_->Estado() == windows::espActivo;
     if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
         return false;
     // Who makes many returns need not read it each time.
@@ -156,8 +157,12 @@ void boundaryMain::Cerrar(bool booSalir)
         return;
     // Pages that are still open end first, the inner ones before the others.
     windows::endWaits([this, booSalir] {
-        if (booCerrarDeclaracion() && booSalir)
+        if (!booCerrarDeclaracion())
+            return;
+        if (booSalir)
             frmMain_->Descargar();
+        else if (booDesdeLista_)
+            MostrarLista(); // for the next client
     });
 }
 

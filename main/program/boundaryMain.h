@@ -71,6 +71,7 @@ private:
     std::unique_ptr<catalogue::frmDeclaracionLista> frmDeclaracionLista_;
     std::unique_ptr<returnwindow::boundaryMainDeclaracion> bouMainDeclaracion_;
     std::unique_ptr<returnwindow::frmDeclaracion> frmDeclaracion_;
+    bool booDesdeLista_ = false; // the open return was chosen or made there
 };
 
 } // namespace program

@@ -51,15 +51,18 @@ protected:
 TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
 {
     user.click("cmd(0)");
-    user.press("Alt+D, C"); // Declaración, Cerrar
-    EXPECT_EQ(user.form().name(), "frmMain");
+    user.press("Alt+D, C");                               // Declaración, Cerrar
+    EXPECT_EQ(user.form().name(), "frmDeclaracionLista"); // where it was made
     EXPECT_FALSE(program->objControlMain().booAbierta());
+    user.press("Escape");
     EXPECT_EQ(user.read("mnuDeclaracion(2)"), "&1.- Talleres Ardenia, SA");
 
     program->bouMain().Ejecutar("ABRIR_MENU_01");
     EXPECT_EQ(user.form().name(), "frmDeclaracion");
     EXPECT_EQ(user.read("pnlDato(1)"), "Talleres Ardenia, SA");
     EXPECT_EQ(machine.notices.count(), 0);
+    user.press("Alt+D, C");
+    EXPECT_EQ(user.form().name(), "frmMain");
 }
 
 TEST_F(Return, KeepsItsFileWhenItWasOnlyLookedAt)
@@ -181,7 +184,7 @@ TEST_F(Return, HasLostADeletedRowInItsFileToo)
 TEST_F(Return, IsForOneUserAtATime)
 {
     program->bouMain().Ejecutar("CERRAR-DECLARACION");
-    ASSERT_EQ(user.form().name(), "frmMain");
+    ASSERT_EQ(user.form().name(), "frmDeclaracionLista");
     core::FileLock elsewhere;
     ASSERT_TRUE(elsewhere.take(path + "-edit"));
     EXPECT_FALSE(program->bouMain().booAbrir(core::fileName(path)));

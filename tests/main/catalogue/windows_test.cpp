@@ -113,6 +113,7 @@ TEST_F(Returns, DeletingSelectsTheNeighbour)
 {
     const QStringList files = make(5);
     program->bouMain().Ejecutar("ABRIR");
+    select({});
     user.click("cmd(2)");
     EXPECT_EQ(machine.notices.last().text, "No ha seleccionado ninguna declaración.");
     EXPECT_EQ(user.focused(), "lsv(0)"); // where one is chosen
@@ -141,6 +142,8 @@ TEST_F(Returns, TheFirstArrowSelectsTheFirstRow)
 {
     const QStringList files = make(2);
     program->bouMain().Ejecutar("ABRIR");
+    EXPECT_EQ(selected(), QStringList(files[0])); // for Return to open it
+    select({});
     user.press("Return");
     EXPECT_EQ(machine.notices.last().text, program->strMensaje("DECLARACIONES", "5"));
     for (const QString &file : files) {
