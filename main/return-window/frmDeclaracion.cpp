@@ -52,13 +52,7 @@ const struct {
     {14, "COR_G", pages::accPagina},
     {15, "LIQ_CUO_EFE_G", pages::accPagina},
     {18, "LIQ_RDO_G", pages::accPagina},
-    // The entries of the menu of section 16.
-    {101, "DESAFECTACION_INV", accLista},
-    {102, "REG_ESP_TRAN_FIS", accLista},
-    {103, "DED_BAS_IMP_NEG_ANT", accLista},
-    {104, "REG_ESP_SOC_ABS_ESC", accLista},
 };
-constexpr int MENU = 100;
 constexpr int OTRAS_DEDUCCIONES = 16;
 constexpr int OBSERVACIONES = 17;
 constexpr int CAMPOS = 16;
@@ -123,15 +117,18 @@ void frmDeclaracion::crearMenus()
     for (const int i : {0, 1, 2})
         control<MenuEntry>("mnuAyuda", i).onClick = [this, i] { mnuAyuda_Click(i); };
 
-    // Opens below its button; in the menu bar it is not seen.
+    // Opens below its button; in the menu bar it is not seen. The action of an entry is the page of
+    // its list.
     MenuEntry &deducciones = addMenu("mnu_PopUp_OTRAS_DEDUCCIONES");
     deducciones.visible(false);
-    for (const auto &[boton, pantalla, tipo] : APARTADOS)
-        if (boton > MENU)
-            deducciones.add("mnuPU_OTRAS_DEDUCCIONES", boton - MENU).onClick = [this, boton] {
-                AbrirApartado(boton);
-            };
+    const auto definicion = programa_.objServApp().objGetDefMenu("DECLARACION");
+    const auto &listas = (*definicion)["mnuPU_OTRAS_DEDUCCIONES"];
+    for (const auto &lista : listas)
+        deducciones.add(lista.strControl, lista.intIndex);
     program::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
+    for (const auto &lista : listas)
+        control<MenuEntry>(lista.strControl, lista.intIndex).onClick =
+            [this, pantalla = lista.strAccion] { AbrirApartado(OTRAS_DEDUCCIONES, pantalla); };
 }
 
 void frmDeclaracion::crearApartados(Panel &panel)
@@ -291,7 +288,7 @@ void frmDeclaracion::HabilitarControles()
     control("cmd", 3).enabled(booConPGC);
 }
 
-void frmDeclaracion::AbrirApartado(int intApartado)
+void frmDeclaracion::AbrirApartado(int intApartado, const QString &strLista)
 {
     windows::Control &fraArea = control("fraArea");
     fraArea.enabled(false);
@@ -306,6 +303,8 @@ void frmDeclaracion::AbrirApartado(int intApartado)
             observaciones.show();
             if (observaciones.wait() == windows::espAceptado)
                 programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
+        } else if (intApartado == OTRAS_DEDUCCIONES) {
+            programa_.Ejecutar({strLista, accLista});
         } else {
             const auto &apartado =
                 *std::find_if(std::begin(APARTADOS), std::end(APARTADOS),

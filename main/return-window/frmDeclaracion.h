@@ -38,7 +38,7 @@ private:
     void crearBotones();
     void HabilitarControles();
 
-    void AbrirApartado(int intApartado);
+    void AbrirApartado(int intApartado, const QString &strLista = {});
     void Cmd_Click(int intBoton);
     void mnuAyuda_Click(int intOpcion);
     QString strModelo() const;

@@ -1,6 +1,7 @@
 #include "models/deductions/kinds.h"
 #include "models/pagemodels.h"
 #include "platform/core/textfile.h"
+#include "services/clsDefPantalla.h"
 #include "tests/models/openreturn.h"
 
 #include <functional>
@@ -72,8 +73,31 @@ TEST_F(Pages, HaveARowInATableOfModels)
               core::Database::Opening::Opened);
     for (const auto row : data.query("SELECT dpNombre FROM DefPantallas WHERE dpPagina = 'S' UNION "
                                      "SELECT dpPantalla FROM DefPantallas WHERE "
-                                     "dpTipoControl = 'LSV' AND dpPantalla <> ''"))
+                                     "dpTipoControl = 'LSV' AND dpPantalla <> '' UNION "
+                                     "SELECT dmAccion FROM DefMenus WHERE "
+                                     "dmMenu = 'mnuPU_OTRAS_DEDUCCIONES'"))
         EXPECT_TRUE(modelo(row[1].toText())) << row[1].toText().toStdString();
+}
+
+// What the sheet of a page marks is checked only when the row of the page says so too.
+TEST_F(Pages, CheckWhatTheirSheetsMark)
+{
+    for (const auto &[key, page] : modelos()) {
+        const auto notes = page->referencias(key).notes;
+        for (const auto &field : *sapp.objGetDefPantalla(key)) {
+            const auto holder = sapp.objGetDefRegistro(field.strAsociado);
+            if (field.booDeSalida || !holder || !holder->booExisteItem(field.strOrigenDato))
+                continue;
+            const auto &item = *holder->objDefItem(field.strOrigenDato);
+            const auto checks = [&](int code) {
+                return notes.contains({field.strAsociado, code}) || notes.contains({key, code});
+            };
+            EXPECT_TRUE(!item.booObligatorio || checks(1))
+                << key.toStdString() << ": .items for " << item.strNombre.toStdString();
+            EXPECT_TRUE(item.strSigno.isEmpty() || checks(50))
+                << key.toStdString() << ": .signs for " << item.strNombre.toStdString();
+        }
+    }
 }
 
 // The printed forms mark what is taken off a sum: in its caption, or by their sheet of signs.
