@@ -499,8 +499,8 @@ TEST_F(Catalogue, GivesEachLayoutOfTheReturnsItsNumber)
     columns.sort();
     const QByteArray mark =
         QCryptographicHash::hash(columns.join(' ').toUtf8(), QCryptographicHash::Md5).toHex();
-    EXPECT_EQ(data.query("SELECT NUMERO FROM VERSION")[1][1].toText() + ' ' + mark.first(8),
-              "8 ba2caf1b")
+    const QString number = data.query("SELECT NUMERO FROM VERSION")[1][1].toText();
+    EXPECT_EQ((number + ' ' + mark.first(8)).toStdString(), "8 ba2caf1b")
         << "The tables of a return have changed: raise the number in the row of VERSION in "
            "data/base/return.txt, and write it here with the new mark.";
 }

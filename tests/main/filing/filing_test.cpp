@@ -185,25 +185,36 @@ TEST_F(DataFile, KnowsAllRowsOfTheReturn)
         "MARCA_SUJ_PAS", "PAIS",
     };
     newReturn("200");
-    int found = 0;
     for (const auto &[list, type] : filing::LISTAS) {
-        if (!root().objDefinicion()->colRuta()->contains(list) || QString(type).startsWith("A09"))
+        if (QString(type).startsWith("A09"))
             continue;
-        ++found;
-        for (const auto &item : *root().objRutaListaRegistros(list)->objDefinicion()) {
+        if (!root().objDefinicion()->colRuta()->contains(list)) {
+            ADD_FAILURE() << "The return has no list " << list;
+            continue;
+        }
+        const auto row = root().objRutaListaRegistros(list)->objDefinicion()->objCrearRegistro();
+        for (const auto &item : *row->objDefinicion()) {
             const filing::Campo *field =
                 buscarCampo(filing::camposDeLista(type), item.strNombre, QString(type));
             if (!field) {
                 EXPECT_TRUE(notPrinted.contains(item.strNombre) || QString(type) == "A101")
-                    << list << '.' << item.strNombre.toStdString();
+                    << "main/filing/campos.cpp has no row for " << list << '.'
+                    << item.strNombre.toStdString();
                 continue;
             }
-            for (const QStringView key : qTokenize(field->strClaves, u' '))
-                EXPECT_GT(program->objGesFic().lngLongitudCampo(type, {}, key.toString()), 0)
-                    << type << ' ' << key.toString().toStdString();
+            const QStringList keys = field->strClaves.toString().split(' ');
+            for (const QString &key : keys)
+                EXPECT_GT(program->objGesFic().lngLongitudCampo(type, {}, key), 0)
+                    << "The format " << type << " has no field " << key.toStdString();
+            EXPECT_EQ(field->forma(*row, item).size(), keys.size())
+                << "The function of " << list << '.' << item.strNombre.toStdString()
+                << " fills another number of fields";
+            row->strXValor(item.strNombre, item.kind() == services::kind::Date ? "20031231" : "1");
         }
+        EXPECT_NO_THROW(filing::Linea(program->objGesFic(), type)
+                            .asignar(filing::camposDeLista(type), *row, QString(type)))
+            << type << ": " << machine.notices.last().text.toStdString();
     }
-    EXPECT_GE(found, 10);
 }
 
 // What the print module reads of a list is written, or its rows would be missing on paper.
@@ -216,7 +227,7 @@ TEST_F(DataFile, HasEveryListOfTheForms)
         missing.removeAll(type);
     // Header, representatives and boxes; and the administrators of an entity, who follow it.
     missing.removeIf([](const QString &type) { return type < u"A04" || type == u"A08A"; });
-    EXPECT_EQ(missing, QStringList());
+    EXPECT_EQ(missing, QStringList()) << "main/filing/clsImpresion02.cpp has no list for them";
 }
 
 namespace {
