@@ -210,6 +210,10 @@ const Case cases[] = {
      "rows | UNA | 5 | NOMBRE 50 OTRO 50",
      {"4: UNA.NOMBRE takes a text of any length", "5: the rows of S113 begin with 3",
       "8: no format fills UNA.OTRO"}},
+    {"ListOnNoPage",
+     page + "list | FILAS\nrecord | FILAS\ntable | FILAS | return\n"
+            "box | B | | TEXTO 9 | | | Dos | Bi\nobject | FILAS | rows\nproperty | B | FILAS.B",
+     {"9: FILAS stands on no page of form 200"}},
     {"ObjectsThatSayNothing",
      "property | A | TEXTO\nobject | O | list\nobject | P\nproperty | A 7 | NADA.X | Uno | Bat\n"
      "property | B 7 | TEXTO 5\nproperty | a | TEXTO | Uno | Bat\nreport | MEN | 1 | Uno | Bat\n"

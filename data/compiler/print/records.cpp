@@ -73,6 +73,27 @@ const Line *codeOf(const Sheets &sheets, const QString &code, const QString &obj
     return nullptr;
 }
 
+// A list that takes its values from boxes stands on paper on every form that has them.
+void checkForms(const Sheets &sheets, const std::vector<FormPage> &pages, Faults &faults)
+{
+    for (const PrintObject &object : sheets.objects) {
+        if (object.kind != PrintObject::Rows)
+            continue;
+        Forms missing = 0;
+        for (const Property &property : object.properties)
+            if (const Record *record = sheets.record(property.source.section(u'.', 0, 0)))
+                missing |= record->forms;
+        for (const FormPage &page : pages)
+            for (const FormList &list : page.lists)
+                if (core::sameText(list.object, object.name))
+                    missing &= ~page.forms();
+        if (missing)
+            faults.add(
+                object.place,
+                QString("%1 stands on no page of form %2").arg(object.name, formNames(missing)));
+    }
+}
+
 } // namespace
 
 QStringList codeLines(const Sheets &sheets, Faults &faults)
@@ -119,6 +140,7 @@ void checkLists(const Sheets &sheets, const QStringList &formats,
             else if (!number.isEmpty() && line->cell(1) != number)
                 faults.add(line->place, QString("the rows of %1 begin with %2").arg(code, number));
         }
+    checkForms(sheets, pages, faults);
 }
 
 QStringList filingLines(const Sheets &sheets, Faults &faults)
