@@ -22,6 +22,8 @@ QStringList celdas(const DefGrid &defGrid, const clsRegistro &registro, int posi
             textos.append(QString::number(posicion));
         else if (core::blank(columna.strOrigenDato))
             textos.append(QString());
+        else if (columna.objTipoDato && columna.objTipoDato->booBooleano()) // as on paper
+            textos.append(registro.booValor(columna.strOrigenDato) ? "X" : "");
         else if (columna.objTipoDato)
             textos.append(
                 columna.objTipoDato->strXtoPValor(registro.strXValor(columna.strOrigenDato)));

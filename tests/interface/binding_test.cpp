@@ -120,6 +120,21 @@ TEST_F(Binding, TicksAndOptionsStandForEntriesOfTheirList)
     EXPECT_EQ(record.strValor("CLASE"), "");
 }
 
+TEST_F(Binding, AColumnShowsTicksAsPaperDoes)
+{
+    Window window;
+    open(window);
+    auto &table = window.area().add<windows::Table>("lsv");
+    const auto rows = sapp.objGetDefRegistro("ALTA")->objCrearListaRegistros();
+    rows->objAddRegistro()->booValor("ACTIVA", true);
+    rows->objAddRegistro()->booValor("ACTIVA", false);
+    services::DefGrid columns;
+    columns.add({.strOrigenDato = "ACTIVA", .objTipoDato = sapp.objGetTipo("MARCA")});
+    agent.ItfConfigurarGrid(table, columns);
+    agent.ItfListaDeMemoriaAListView(table, columns, rows.get());
+    EXPECT_EQ(table.cell(1, 1) + '|' + table.cell(2, 1), "X|");
+}
+
 TEST_F(Binding, ABrokenItemIsToldOnceAndLosesNoOther)
 {
     Window window;
