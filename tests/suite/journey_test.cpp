@@ -71,7 +71,7 @@ TEST_P(Journey, FromANewReturnToItsReopening)
 
     user.click("cmd(0)");
     user.press(words.closeReturn);
-    EXPECT_EQ(user.form().name(), "frmMain");
+    EXPECT_EQ(user.form().name(), "frmDeclaracionLista");
 
     start();
     EXPECT_EQ(user.read("mnuOpcion(0)"), words.name);
