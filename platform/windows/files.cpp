@@ -11,6 +11,7 @@
 #include <QFileInfo>
 #include <QHeaderView>
 #include <QRegularExpression>
+#include <QScreen>
 #include <QStandardPaths>
 #include <QTreeView>
 #include <QUrl>
@@ -55,7 +56,8 @@ std::optional<QString> chosen(QFileDialog &dialog)
     if (const auto *list = dialog.findChild<QTreeView *>()) {
         list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
         list->header()->setSectionResizeMode(0, QHeaderView::Stretch);
-        dialog.resize(dialog.width() * 5 / 4, dialog.height());
+        dialog.resize(QSize(dialog.width() * 5 / 4, dialog.height())
+                          .boundedTo(dialog.screen()->availableSize() * 0.95));
     }
     const QString path =
         dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
