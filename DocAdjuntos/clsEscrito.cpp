@@ -75,7 +75,7 @@ static bool booEmpezarFichero(const QString &strTitulo, const QString &strFicher
         inLanguage("El fichero donde se guardan los escritos está dañado y no se puede usar.\r\n"
                    "¿Desea empezar uno vacío? El fichero dañado se guardará como '%1'.",
                    "Idazkiak gordetzen dituen fitxategia hondatuta dago eta ezin da erabili.\r\n"
-                   "Huts bat hasi nahi duzu? Hondatutako fitxategia honela gordeko da: '%1'.")
+                   "Fitxategi huts bat sortu nahi duzu? Hondatutakoa honela gordeko da: '%1'.")
             .arg(copia);
     if (core::notices().show({strTitulo, pregunta, core::Icon::Question, core::Buttons::YesNo,
                               core::Answer::No}) != core::Answer::Yes)
@@ -292,9 +292,9 @@ void clsEscrito::GuardarEscrito(clsRegistro &fila)
     if (dblUltima >= std::numeric_limits<qint32>::max())
         throw core::Error(core::Error::Database,
                           inLanguage("El fichero de escritos está dañado: uno de ellos tiene el "
-                                     "último número posible, y no se puede guardar otro más.",
+                                     "último número posible, y no se pueden guardar más.",
                                      "Idazkien fitxategia hondatuta dago: idazki batek azken "
-                                     "zenbaki posiblea du, eta ezin da beste bat gorde."));
+                                     "zenbaki posiblea du, eta ezin da gehiago gorde."));
     fila.lngValor("SECUENCIA", static_cast<qint32>(dblUltima) + 1);
     intEjecutar(tabla.sqlInsert(fila));
 }
@@ -347,7 +347,7 @@ bool clsEscrito::booReemplazar(const std::vector<Choque> &choques) const
                     "Otro usuario ha cambiado entretanto lo mismo que usted, y ha guardado:"
                     "\r\n\r\n%1\r\n¿Desea reemplazarlo por lo que ha escrito usted?",
                     "Beste erabiltzaile batek zuk aldatutako gauza bera aldatu du bitartean, "
-                    "eta hau gorde du:\r\n\r\n%1\r\nZuk idatzitakoaz ordeztu nahi duzu?")
+                    "eta hau gorde du:\r\n\r\n%1\r\nZuk idatzitakoarekin ordeztu nahi duzu?")
                     .arg(strCambios),
                 core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
 }

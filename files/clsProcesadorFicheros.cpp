@@ -17,7 +17,7 @@ constexpr int itemsOfLine = 14;
 QString noFormat()
 {
     return core::inLanguage("El registro no pertenece a ninguno de los formatos posibles.",
-                            "Erregistroa ez da formatu posible batekoa ere.");
+                            "Erregistroa ez dator bat formatu posibleetako batekin ere.");
 }
 
 void showIncompleteTable(const QString &title, const QString &table)

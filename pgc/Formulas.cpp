@@ -40,12 +40,13 @@ bool Formulas::booRetirarDañada()
     bd_.close();
     const QString copia = general::strCambiarExtension(strPropia_, "BAK");
     const QString pregunta =
-        core::inLanguage("Las fórmulas del Plan General Contable que usted cambió están dañadas y "
-                         "no se pueden usar.\r\n¿Quiere volver a las instaladas? El fichero dañado "
-                         "se guardará como '%1'.",
-                         "Aldatu dituzun Kontabilitate Plan Orokorraren formulak hondatuta daude "
-                         "eta ezin dira erabili.\r\nInstalatutakoetara itzuli nahi duzu? "
-                         "Hondatutako fitxategia honela gordeko da: '%1'.")
+        core::inLanguage(
+            "Sus fórmulas del Plan General Contable están dañadas y no se pueden "
+            "usar.\r\n¿Desea volver a las instaladas? El fichero dañado se guardará "
+            "como '%1'.",
+            "Kontabilitate Plan Orokorrerako dituzun formulak hondatuta daude eta ezin "
+            "dira erabili.\r\nInstalatutakoetara itzuli nahi duzu? Hondatutako "
+            "fitxategia honela gordeko da: '%1'.")
             .arg(copia);
     if (core::notices().show({TITULO, pregunta, core::Icon::Question, core::Buttons::YesNo,
                               core::Answer::No}) != core::Answer::Yes)

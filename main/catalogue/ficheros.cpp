@@ -284,7 +284,7 @@ bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
                       "\r\n" + ruta
             : opening == Database::Opening::Damaged
                 ? Database::description(opening, ruta) + ".\r\n" +
-                      inLanguage("Restaure la declaración de una copia de seguridad.",
+                      inLanguage("Restaure la declaración desde una copia de seguridad.",
                                  "Berreskuratu aitorpena segurtasun-kopia batetik.")
                 : Database::description(opening, ruta));
         return false;

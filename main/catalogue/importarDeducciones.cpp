@@ -244,10 +244,10 @@ void OfrecerDeduccionesNoImportadas(const program::Mainbas &programa)
             {inLanguage("Declaraciones del ejercicio anterior", "Aurreko ekitaldiko aitorpenak"),
              inLanguage(
                  "Hay importes pendientes del ejercicio anterior que no se han podido traer, "
-                 "porque este ejercicio no tiene su concepto o su año.\r\n\r\n"
+                 "porque su concepto o su año no existen en este ejercicio.\r\n\r\n"
                  "¿Desea abrir la lista de esos importes?",
                  "Aurreko ekitaldian aplikatzeke geratutako zenbait zenbateko ezin izan dira "
-                 "ekarri, ekitaldi honek ez baitu haien kontzeptua edo urtea.\r\n\r\n"
+                 "ekarri, haien kontzeptua edo urtea ez baitago ekitaldi honetan.\r\n\r\n"
                  "Zenbateko horien zerrenda ireki nahi duzu?"),
              core::Icon::Question, core::Buttons::YesNo, core::Answer::Yes}) == core::Answer::Yes)
         program::Mainbas::AbrirConProgramaAsociado(fichero);

@@ -31,10 +31,10 @@ QString strSinFichero(const QString &strFichero)
     const QString strFecha =
         core::fileTime(strFichero)
             .toString(core::inLanguage("dd/MM/yyyy HH:mm", "yyyy/MM/dd HH:mm"));
-    return core::inLanguage("No se ha generado un fichero nuevo. El anterior (%1) contiene los "
-                            "importes de entonces: %2",
-                            "Ez da fitxategi berririk sortu. Aurrekoak (%1) orduko zenbatekoak "
-                            "ditu: %2")
+    return core::inLanguage("No se ha generado un fichero nuevo. El anterior, con los importes "
+                            "del %1, sigue en: %2",
+                            "Ez da fitxategi berririk sortu. Aurrekoa, orduko zenbatekoekin (%1), "
+                            "hemen dago: %2")
         .arg(strFecha, strFichero);
 }
 

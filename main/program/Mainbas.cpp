@@ -304,7 +304,7 @@ bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
         core::notices().inform(
             TITULO,
             inLanguage("Estas declaraciones están dañadas y no aparecen en la lista. Restáurelas "
-                       "de una copia de seguridad.\r\n\r\n%1",
+                       "desde una copia de seguridad.\r\n\r\n%1",
                        "Aitorpen hauek hondatuta daude, eta ez dira zerrendan agertzen. "
                        "Berreskuratu segurtasun-kopia batetik.\r\n\r\n%1")
                 .arg(perdidas.join("\r\n")));

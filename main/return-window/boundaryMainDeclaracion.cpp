@@ -261,8 +261,8 @@ bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero)
     control.objWBD(bd);
     control.Decla(nullptr);
     const Explicado explicado(
-        inLanguage("La declaración no se ha podido abrir. Si su fichero está dañado, restáurela de "
-                   "una copia de seguridad.",
+        inLanguage("La declaración no se ha podido abrir. Si su fichero está dañado, restáurela "
+                   "desde una copia de seguridad.",
                    "Aitorpena ezin izan da ireki. Haren fitxategia hondatuta badago, berreskuratu "
                    "segurtasun-kopia batetik."));
     return control.Load(&actividad);

@@ -135,11 +135,12 @@ void Archive::extract(int index, const QString &target, const Check &check) cons
     if (!entry || zip_stat_index(archive_, index, 0, &about) != 0)
         fail(path_, reasonOf(archive_));
     if (about.size > largestEntry)
-        throw Error(Error::FileFailure,
-                    inLanguage("El fichero comprimido '%1' ocuparía demasiado al descomprimirlo",
-                               "'%1' konprimatutako fitxategiak leku gehiegi hartuko luke "
-                               "deskonprimatzean")
-                        .arg(path_));
+        throw Error(
+            Error::FileFailure,
+            inLanguage("El fichero comprimido '%1' ocuparía demasiado espacio al descomprimirlo",
+                       "'%1' konprimatutako fitxategiak leku gehiegi hartuko luke "
+                       "deskonprimatzean")
+                .arg(path_));
     ByteFile file(target, ByteFile::Mode::Replace);
     QByteArray block(1 << 16, Qt::Uninitialized);
     zip_int64_t read = 0;

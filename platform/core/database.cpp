@@ -504,10 +504,10 @@ QString Database::description(State state, const QString &path)
     case State::Gone:
         return description(Opening::Missing, path);
     case State::WrongIndexes:
-        return inLanguage("El fichero '%1' está dañado, pero se puede reparar: ábralo una vez en "
+        return inLanguage("El fichero '%1' está dañado, pero se puede reparar: ábralo una vez con "
                           "este programa",
                           "'%1' fitxategia hondatuta dago, baina konpon daiteke: ireki behin "
-                          "programa honetan")
+                          "programa honekin")
             .arg(path);
     case State::Damaged:
         break;

@@ -378,8 +378,8 @@ TEST_F(Printing, WhoseFilingRunMadeNoFileKnowsWhichFiguresStand)
 
     core::writeLines(filed, {"before"});
     core::fileTime(filed, QDateTime(QDate(2004, 7, 5), QTime(12, 30)));
-    const QString older = "No se ha generado un fichero nuevo. El anterior (05/07/2004 12:30) "
-                          "contiene los importes de entonces: " +
+    const QString older = "No se ha generado un fichero nuevo. El anterior, con los importes "
+                          "del 05/07/2004 12:30, sigue en: " +
                           filed;
     EXPECT_EQ(file(cancelled), older);
     EXPECT_EQ(file(failed), older + "\n\nTexto 220");

@@ -58,7 +58,7 @@ TEST_F(Registry, TheFileForTheRegistryIsNamedAndNotReplacedUnasked)
         machine.notices.answer(core::Answer::Yes);
         obtain(true);
         EXPECT_EQ(core::readLines(result), QStringList("uno"));
-        EXPECT_TRUE(machine.notices.last().text.contains("El anterior ("));
+        EXPECT_TRUE(machine.notices.last().text.contains("El anterior, con los importes del "));
     }
 }
 
