@@ -16,6 +16,10 @@ ListaFilas::ListaFilas(PlantillaPagina &pagina, const services::clsDefPantaItem 
     tabla().onSelect = [this] { fila_ = tabla().selected(); };
     tabla().onColumnClick = [this](int columna) { ordenar(columna); };
     tabla().onContextMenu = [this] { menu(); };
+    // Persons and companies of one name are told apart by their numbers.
+    for (int columna = 1; columna <= tabla().columnCount(); ++columna)
+        if (const QString &dato = tabla().column(columna).key; dato == u"NIF" || dato == u"CIF")
+            tabla().columnWhole(columna);
 }
 
 windows::Table &ListaFilas::tabla() const
