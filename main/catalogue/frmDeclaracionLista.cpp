@@ -54,7 +54,7 @@ void frmDeclaracionLista::load()
     salir.answersEscape();
     salir.onClick = [this] { close(windows::espCancelado); };
     // Who works through the list goes on where the last return stands.
-    lista_->Cargar(programa_.bouMain().objGesUltimasDec().ObtenerDatos(1).strFichero);
+    lista_->Cargar(programa_.bouMain().strUltima());
     if (lista_->tabla().selected() == 0 && lista_->tabla().count() > 0)
         lista_->tabla().select(1);
 

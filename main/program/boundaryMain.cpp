@@ -88,6 +88,11 @@ QString boundaryMain::strCaptionMDI() const
     return programa_.strMensaje("MDI", "2") + ' ' + version().strMensajeVersion();
 }
 
+QString boundaryMain::strUltima() const
+{
+    return strUltima_.isEmpty() ? objGesUltimasDec_.ObtenerDatos(1).strFichero : strUltima_;
+}
+
 void boundaryMain::MostrarLista()
 {
     frmDeclaracionLista_ = std::make_unique<catalogue::frmDeclaracionLista>(programa_);
@@ -112,6 +117,7 @@ bool boundaryMain::booAbrir(const QString &strFichero, bool booNueva)
     booDesdeLista_ = frmDeclaracionLista_ && frmDeclaracionLista_->Estado() == windows::espActivo;
     if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
         return false;
+    strUltima_ = strFichero;
     // Who makes many returns need not read it each time.
     if (booNueva)
         MostrarInformacion(true);

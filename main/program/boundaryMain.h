@@ -40,6 +40,8 @@ public:
     // Opens a return of the folder DATOS and shows its window. One of an older layout is brought up
     // to date before. With a new one comes what every user should know.
     bool booAbrir(const QString &strFichero, bool booNueva = false);
+    // The return that was opened last, in this run or before.
+    QString strUltima() const;
     // Saves and closes the open return, if there is one, with its window. False when it stays open.
     bool booCerrarDeclaracion();
     // Prints the open return: on official forms ("P"), as a file for online filing ("I") or as
@@ -71,6 +73,7 @@ private:
     std::unique_ptr<catalogue::frmDeclaracionLista> frmDeclaracionLista_;
     std::unique_ptr<returnwindow::boundaryMainDeclaracion> bouMainDeclaracion_;
     std::unique_ptr<returnwindow::frmDeclaracion> frmDeclaracion_;
+    QString strUltima_;          // the return that was opened last
     bool booDesdeLista_ = false; // the open return was chosen or made there
 };
 

@@ -1,6 +1,7 @@
 #include "printing/helpers/runprinters.h"
 
 #include "platform/core/files.h"
+#include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
@@ -23,8 +24,10 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
     if (!pdf(job) || !file_.isEmpty())
         return true;
     file_ = qEnvironmentVariable("JV200_PDF");
-    if (file_.isEmpty())
+    if (file_.isEmpty()) {
         file_ = windows::savePdf(job.title, job.owner).value_or(QString());
+        replacing_ = core::fileExists(file_);
+    }
     return !file_.isEmpty();
 }
 
@@ -35,7 +38,23 @@ QString RunPrinters::next()
     const QString file = core::joinPath(
         core::folderName(file_),
         QString("%1-%2.pdf").arg(core::baseName(file_), QString::number(documents_)));
-    return core::fileExists(file) ? next() : file;
+    return core::fileExists(file) && !replaces(file) ? next() : file;
+}
+
+bool RunPrinters::replaces(const QString &file)
+{
+    if (replacing_)
+        replacing_ =
+            core::notices().show(
+                {core::fileName(file_),
+                 core::inLanguage("También existe ya esta copia:\r\n%1\r\n\r\n¿Desea "
+                                  "reemplazarla?",
+                                  "Kopia hau ere badago lehendik:\r\n%1\r\n\r\nOrdeztu nahi "
+                                  "duzu?")
+                     .arg(file),
+                 core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) ==
+            core::Answer::Yes;
+    return replacing_;
 }
 
 std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job)

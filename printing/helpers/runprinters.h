@@ -5,8 +5,9 @@
 namespace helpers {
 
 // The printers during a run that prints several documents. "PDF" asks for a file once: the first
-// document gets it, further ones the same name with a number that is still free. JV200_PDF names it
-// without a question.
+// document gets it, further ones the same name with a number. One that is there already may be an
+// older copy, whose figures would mislead, or anything else: who replaces the first file is asked,
+// and else the next free number is taken. JV200_PDF names the file without any question.
 class RunPrinters : public windows::Printers {
 public:
     // Stands before the printers in use as long as it lives.
@@ -24,10 +25,12 @@ public:
 private:
     bool pdf(const windows::PrintJob &job) const;
     QString next();
+    bool replaces(const QString &file);
 
     windows::Printers &machine_;
     windows::PrintersScope scope_;
     QString file_;
+    bool replacing_ = false; // older files, as the user said so far
     int documents_ = 0;
 };
 

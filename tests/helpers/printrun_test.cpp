@@ -92,14 +92,17 @@ TEST_F(PrintRunTest, LeavesNothingThatNobodyWanted)
     EXPECT_FALSE(core::fileExists(core::joinPath(core::settingsFolder(), "KVAPAR.TXT")));
 }
 
-// The user agrees to replace one file, not those beside it.
+// Who replaces one file is asked before one beside it is replaced too.
 TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
 {
     core::createFile(machine.path("copia-2.pdf"));
     support::AnsweredFileDialogs dialogs;
     const windows::FileDialogsScope asked(dialogs);
     dialogs.answer = machine.path("copia.pdf");
-    for (int time = 0; time < 2; ++time) {
+    const char *const further[] = {"copia-3.pdf", "copia-3.pdf", "copia-2.pdf"};
+    for (int time = 0; time < 3; ++time) {
+        if (time > 0) // the first file was new before
+            machine.notices.answer(time == 2 ? core::Answer::Yes : core::Answer::No);
         support::RecordedPrinters paper;
         const windows::PrintersScope scope(paper);
         RunPrinters run;
@@ -107,7 +110,8 @@ TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
         run.open({.printer = "PDF"});
         ASSERT_EQ(paper.jobs.size(), 2u);
         EXPECT_EQ(paper.jobs[0].file, dialogs.answer);
-        EXPECT_EQ(paper.jobs[1].file, machine.path("copia-3.pdf"));
+        EXPECT_EQ(paper.jobs[1].file, machine.path(further[time]));
+        EXPECT_EQ(machine.notices.count(), time);
         core::writeLines(*dialogs.answer, {});
     }
     EXPECT_EQ(dialogs.asked.back().folder, core::folderName(*dialogs.answer));

@@ -65,6 +65,18 @@ TEST_F(Return, IsSavedClosedAndOpenedAgainFromTheRecentOnes)
     EXPECT_EQ(user.form().name(), "frmMain");
 }
 
+TEST_F(Return, IsChosenInTheListThatFollowsItAlsoWithoutAName)
+{
+    user.click("cmd(0)");
+    user.press("Alt+D, C");
+    newReturn("200"); // nothing tells whose it is
+    const QString file = core::fileName(program->objControlMain().objWBD()->strOrigenDatos());
+    user.press("Alt+D, C");
+    ASSERT_EQ(user.form().name(), "frmDeclaracionLista");
+    const auto &list = user.form().control<windows::Table>("lsv");
+    EXPECT_EQ(list.selected(), list.find(file));
+}
+
 TEST_F(Return, KeepsItsFileWhenItWasOnlyLookedAt)
 {
     const auto content = [this] {
