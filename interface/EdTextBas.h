@@ -24,6 +24,7 @@ struct typFiltroNumero {
     int Enteros = 0; // digits before the separator; 0: no limit
     int Decimales = 0;
     QChar SeparadorDecimal = u',';
+    bool Miles = true; // shown with points between its thousands
 };
 
 struct typFiltroFecha {

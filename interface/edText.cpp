@@ -12,7 +12,8 @@ edText::edText(const windows::Place &place) : TextBox(place) {}
 typFiltroNumero edText::filtroNumero() const
 {
     const QString separador = SeparadorDecimal();
-    return {Signo(), Enteros(), Decimales(), separador.isEmpty() ? QChar(u' ') : separador[0]};
+    return {Signo(), Enteros(), Decimales(), separador.isEmpty() ? QChar(u' ') : separador[0],
+            !objTipo() || objTipo()->booConMiles()};
 }
 
 typFiltroFecha edText::filtroFecha() const
@@ -84,6 +85,7 @@ void edText::resaltar(bool resaltado)
 
 void edText::entered()
 {
+    cortado_ = false;
     if (objTipo())
         editar(text());
     resaltar(true);
@@ -96,6 +98,7 @@ void edText::entered()
 // The click that brings the focus puts the caret somewhere.
 void edText::pointed()
 {
+    cortado_ = false;
     if (!resaltado_ || selLength() > 0)
         return;
     resaltar(false);
@@ -142,8 +145,14 @@ void edText::changed()
 void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
-    cambiar(tipoDato_ == edtNumero  ? teclear(filtroNumero(), antes, character)
-            : tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
+    if (tipoDato_ == edtNumero) {
+        const auto despues =
+            cortado_ ? std::nullopt : teclear(filtroNumero(), antes, character);
+        cortado_ = cortado_ || (!despues && antes.longitud == 0 && antes.inicio > 0 &&
+                                QStringView(u",'-/").contains(character));
+        return cambiar(despues);
+    }
+    cambiar(tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
                                     : teclear(filtroTexto(), antes, character));
 }
 
@@ -171,6 +180,7 @@ void edText::cambiar(const std::optional<Edicion> &despues)
 bool edText::keyDown(windows::Key key)
 {
     resaltar(false);
+    cortado_ = false;
     if (key == windows::Key::Enter && EnterAsTab()) {
         focusNext();
         return true;

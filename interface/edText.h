@@ -80,6 +80,7 @@ private:
     bool editando_ = false; // the text is in the edited form
     bool punto_ = false;    // the separator was typed as a point
     bool interno_ = false;  // the text changes its form, not its content
+    bool cortado_ = false;  // a separator was refused: the digits behind it are not the number's
 };
 
 } // namespace interface

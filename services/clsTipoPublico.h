@@ -55,6 +55,7 @@ public:
     int intDecimales() const;
     bool booEsDecimal() const;
     bool booConSigno() const; // error 13 unless it is a number
+    bool booConMiles() const { return !ajustes_.SEPARADORMILES.isEmpty(); }
     const QString &strSeparadorDecimal() const { return ajustes_.SEPARADORDECIMAL; }
     QString strSeparadorFecha() const { return ajustes_.SEPARADOR.value_or(QString()); }
     const QString &strMascara() const { return ajustes_.MASCARA; }

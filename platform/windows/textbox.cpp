@@ -202,6 +202,15 @@ protected:
             cut();
             return;
         }
+        for (const bool back : {true, false})
+            if (event->matches(back ? QKeySequence::DeleteStartOfWord
+                                    : QKeySequence::DeleteEndOfWord)) {
+                if (!hasSelectedText())
+                    back ? cursorWordBackward(true) : cursorWordForward(true);
+                remove();
+                deselect();
+                return;
+            }
         if (forAccessKey(*event)) {
             event->ignore();
             return;
