@@ -93,13 +93,17 @@ void moveBases(const PageContext &c, const QString &from, const QString &to,
 {
     const auto &declaracion = c.declaracion();
     const auto ending = [](const QString &group) { return group.isEmpty() ? group : '_' + group; };
-    const int moved = moveRows(*declaracion.objLista("DETALLE_CB" + ending(from)),
-                               *declaracion.objLista("DETALLE_CB" + ending(to)),
+    const auto destino = declaracion.objLista("DETALLE_CB" + ending(to));
+    const bool primera = destino->intCount() == 0;
+    const int moved = moveRows(*declaracion.objLista("DETALLE_CB" + ending(from)), *destino,
                                conceptos.isEmpty() ? "" : "CONCEPTO", conceptos);
-    const QString aplicacion =
-        declaracion.objRegistro("DED_COMP_BAS" + ending(from))->strValor("APLICACION");
-    if (moved > 0 && core::upper(core::trimmed(aplicacion)) == u"A")
-        declaracion.objRegistro("DED_COMP_BAS" + ending(to))->strValor("APLICACION", "A");
+    const bool automatica =
+        core::upper(core::trimmed(declaracion.objRegistro("DED_COMP_BAS" + ending(from))
+                                      ->strValor("APLICACION"))) == u"A";
+    // Among lines that are applied by hand, the others keep what they have.
+    if (moved > 0 && (primera || !automatica))
+        declaracion.objRegistro("DED_COMP_BAS" + ending(to))
+            ->strValor("APLICACION", automatica ? "A" : "M");
 }
 
 void clsLIQ_CUO_EFE_PATR::calcular(PageContext &c) const
