@@ -82,7 +82,18 @@ class Regimen : public Hook {
 
     bool accepted(PlantillaPagina &pagina) override
     {
-        return renunciar(pagina) && dejarTransparencia(pagina);
+        if (!renunciar(pagina) || !dejarTransparencia(pagina))
+            return false;
+        // No page shows these any more and no calculation deletes them: they would be printed.
+        auto &control = pagina.program().objControlMain();
+        for (const auto &[marca, registro] :
+             {std::pair("SOC_PATR", "GAN_PER_INF_PATR"), std::pair("SOC_PATR", "GAN_PER_SUP_PATR"),
+              std::pair("ENT_TRAN_FIS_INT", "TRANS_FIS_INT")})
+            if (!marcada(marca))
+                control.booCursorConInformacion(registro, false, {}, true);
+        if (booTransparente())
+            control.Decla()->objRegistro("LIQ_CUO_EFE_G")->strXValor("OTR_GRAVAMEN", {});
+        return true;
     }
 
     // The next calculation deletes what the regimes do not admit, and it does not come back with
@@ -110,6 +121,9 @@ class Regimen : public Hook {
     {
         const auto &definicion = *registro.objDefinicion();
         const auto &defItem = *definicion.objDefItem(item);
+        if (defItem.kind() == services::kind::Records)
+            return definicion.strDescripcion() + ": " +
+                   QString::number(registro.objSubLista(item)->intCount());
         return definicion.strDescripcion() + " - " + defItem.strDescripcion + ": " +
                general::strCurrencyMEM_PAN(registro.curValor(item), true,
                                            defItem.kind() & services::kind::Integer ? 0 : 2);
@@ -118,7 +132,7 @@ class Regimen : public Hook {
     // Only transparent entities have partners and pass percentages on to them.
     bool dejarTransparencia(PlantillaPagina &pagina) const
     {
-        if (marcada("ENT_TRAN_FIS") || marcada("AEIE") || marcada("AIE") || marcada("UTE"))
+        if (booTransparente())
             return true;
         auto &control = pagina.program().objControlMain();
         const auto conDatos = [&](const QString &registro, bool vaciar = false) {
@@ -137,6 +151,10 @@ class Regimen : public Hook {
     }
 
     bool marcada(const QString &marca) const { return marcas_.ticked.contains(marca); }
+    bool booTransparente() const
+    {
+        return marcada("ENT_TRAN_FIS") || marcada("AEIE") || marcada("AIE") || marcada("UTE");
+    }
 
     models::RegimeMarks marcas_;
 };

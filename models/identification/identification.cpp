@@ -209,7 +209,7 @@ int regimeFault(const PageContext &c, const QString &number)
     };
     if (is("F") && c.holds(form("201")))
         return 10;
-    if (c.holds(ticked("ENT_REG_FIS")) && !is("GQF"))
+    if (c.holds(ticked("ENT_REG_FIS", "ENT_REG_FIS_2")) && !is("GQF"))
         return 12;
     if (c.holds(ticked("ENT_PAR_EXE")) && !is("GQ"))
         return 13;

@@ -219,8 +219,16 @@ TEST_F(Identification, NoRegimeGoesWithItsDataUnasked)
         {"SOC_PATR", "COR_SOC_PATR_G", "DIS_GAN_PERD",
          "Correcciones aplicables solo a las sociedades patrimoniales - Total de disminuciones: "
          "700.000,00"},
+        {"SOC_PATR", "GAN_PER_INF_PATR", "RESTO_CONT",
+         "Ganancias y pérdidas patrimoniales generadas en un año o menos - Ganancia patrimonial "
+         "neta: 700.000,00"},
+        {"SOC_PATR", "DED_COMP_BAS_GR4", "LIMITE",
+         "Compensación de bases negativas: parte general de la base - Límite: 700.000,00"},
         {"MINERIA", "AUMENTOS_G", "RED_FACT_AGOT",
          "Aumentos del resultado contable - Reducción por factor de agotamiento: 700.000,00"},
+        {"TRIB_CONJ_EST", "TRIB_CONJ_G", "VOL_TOT_OPER",
+         "Tributación conjunta a varias administraciones - Volumen total de operaciones, incluidas "
+         "las realizadas en el extranjero: 700.000,00"},
     };
     auto &regime = record("REG_FIS");
     regime.booValor("SOC_NOR_ARD", true);
@@ -253,6 +261,19 @@ TEST_F(Identification, NoRegimeGoesWithItsDataUnasked)
         EXPECT_EQ(record(holder).impValor(item), Currency());
         EXPECT_EQ(control.Decla()->objLista("BUQUES_LST")->intCount(), 0);
     }
+
+    // Transparent entities choose no other rate. The foreign company has no income.
+    record("LIQ_CUO_EFE_G").booValor("OTR_GRAVAMEN_MARCA", true);
+    record("LIQ_CUO_EFE_G").strXValor("OTR_GRAVAMEN", "25");
+    control.Decla()->objLista("REL_EMP")->objAddRegistro();
+    machine.notices.answer(Answer::Yes);
+    open("REG_FIS", [&] {
+        toggle("AIE");
+        user.press("Alt+A");
+        EXPECT_TRUE(said().contains("internacional: relación de empresas: 1\n"));
+    });
+    EXPECT_TRUE(record("LIQ_CUO_EFE_G").booVacio("OTR_GRAVAMEN"));
+    EXPECT_EQ(control.Decla()->objLista("REL_EMP")->intCount(), 0);
 }
 
 TEST_F(Identification, OnlyADirectDebitNeedsAnAccount)
