@@ -125,8 +125,8 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
 {
     const QString &texto = antes.texto;
     const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
-    const bool conPunto = tecla == u'.' && filtro.SeparadorDecimal == u',' &&
-                          filtro.Decimales == 2 && filtro.Miles;
+    const bool conPunto =
+        tecla == u'.' && filtro.SeparadorDecimal == u',' && filtro.Decimales == 2 && filtro.Miles;
     // By hand one writes 12'50.
     const bool esSeparador = tecla == u'.' || tecla == u',' || tecla == u'\'';
     if (esSeparador)

@@ -146,14 +146,13 @@ void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
     if (tipoDato_ == edtNumero) {
-        const auto despues =
-            cortado_ ? std::nullopt : teclear(filtroNumero(), antes, character);
+        const auto despues = cortado_ ? std::nullopt : teclear(filtroNumero(), antes, character);
         cortado_ = cortado_ || (!despues && antes.longitud == 0 && antes.inicio > 0 &&
                                 QStringView(u",'-/").contains(character));
         return cambiar(despues);
     }
     cambiar(tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
-                                    : teclear(filtroTexto(), antes, character));
+                                  : teclear(filtroTexto(), antes, character));
 }
 
 void edText::pasted(const QString &texto)
