@@ -21,14 +21,31 @@ bool clsMaestro::booAdmiteSigno(int lngContador) const
     return false;
 }
 
-Currency clsMaestro::curNormalizarSigno(int lngContador, Currency curValor) const
+Currency clsMaestro::curNormalizarSigno(int lngContador, Currency curValor, bool booConSignos) const
 {
-    return curValor >= 0 || booAdmiteSigno(lngContador) ? curValor : -curValor;
+    const bool invertido = curValor < 0 || booConSignos;
+    return invertido && !booAdmiteSigno(lngContador) ? -curValor : curValor;
 }
 
 Currency ClsTablaPartidas::curValor(int lngNum) const
 {
-    return maestro_.curNormalizarSigno(lngNum, saldo(lngNum));
+    return maestro_.curNormalizarSigno(lngNum, saldo(lngNum), booConSignos());
+}
+
+bool ClsTablaPartidas::booConSignos() const
+{
+    // The balance of a group holds those of its accounts.
+    const auto dentro = [this](int cuenta) {
+        while ((cuenta /= 10) > 0)
+            if (valores_.contains(cuenta))
+                return true;
+        return false;
+    };
+    Currency suma;
+    for (const auto &[cuenta, valor] : valores_)
+        if (!dentro(cuenta))
+            suma += valor;
+    return suma == 0;
 }
 
 Currency ClsTablaPartidas::saldo(int lngNum) const

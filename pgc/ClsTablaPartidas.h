@@ -7,14 +7,17 @@
 
 namespace pgc {
 
-// The accounts that may stand on the debit side as well as on the credit side. The balance of all
-// others counts as positive.
+// The accounts that keep the sign of their balance. All others usually stand on the credit side,
+// and that balance counts as positive.
 class clsMaestro {
 public:
     void booAddPartida(int lngContador);
     // An account admits a sign with the group that it belongs to, and with the accounts in it.
     bool booAdmiteSigno(int lngContador) const;
-    core::Currency curNormalizarSigno(int lngContador, core::Currency curValor) const;
+    // A debit balance of such an account reduces its box, where the signs tell which one is a
+    // debit.
+    core::Currency curNormalizarSigno(int lngContador, core::Currency curValor,
+                                      bool booConSignos) const;
 
 private:
     std::set<int> cuentas_;
@@ -35,6 +38,8 @@ public:
 
 private:
     core::Currency saldo(int lngNum) const;
+    // Many programs write all balances without a sign. Those with signs add up to 0.
+    bool booConSignos() const;
 
     clsMaestro maestro_;
     std::map<int, core::Currency> valores_;

@@ -94,10 +94,9 @@ TEST_F(Chart, EachAccountKeepsTheBalance)
         return (account >= 670 && account <= 673) || (account >= 770 && account <= 773);
     };
     std::vector<std::pair<int, int>> cases;
-    for (const int account : accounts(QString(DEBIT) + ' ' + EITHER))
-        cases.emplace_back(account, 1000);
-    for (const int account : accounts(QString(CREDIT) + ' ' + EITHER))
-        cases.emplace_back(account, -1000);
+    for (const int account : accounts(QString(DEBIT) + ' ' + CREDIT + ' ' + EITHER))
+        for (const int balance : {1000, -1000}) // also on the side that is not the usual one
+            cases.emplace_back(account, balance);
     for (const char *name : {"200", "201"}) {
         form(name);
         for (const auto &[account, balance] : cases) {
