@@ -270,6 +270,12 @@ format  | A113 | SOCIOS | NIF | ANYO | SALDO NUM
 code    | S113 | 3 | SOCIOS
 reports | MODIMP/_TAB/MENSAJES_200.TXT
 report  | GRV | 095 | Falta un dato | Datu bat falta da
+page    | TEXTOS | Textos | Testuak
+box     | CLAVE | 3103 | CLAVE   | | edText 0 | Clave | Gakoa
+box     | NOTA  | 3104 | TEXTO 9 | | edText 1 | Nota  | Oharra
+type    | CLAVE | TX | LISTAVALORES=CLAVE
+values  | CLAVE
+value   | 01 | 01 | Uno | Bat
 )");
     EXPECT_EQ(lines("_OBJ/OBJ_200.TXT"), QStringList{"SOCIOS"});
     EXPECT_EQ(
@@ -284,6 +290,8 @@ report  | GRV | 095 | Falta un dato | Datu bat falta da
         << "a list that shares its page goes on alone, on one that nobody wrote";
     EXPECT_TRUE(lines("_PRN/PAR200.PRN").contains("612@3101@N@"));
     EXPECT_TRUE(lines("_PRN/APARTAD.PRN").contains("200@004@B@3101@IM"));
+    EXPECT_TRUE(lines("_PRN/APARTAD.PRN").contains("200@000@B@3103@TX")) << "a key of digits";
+    EXPECT_TRUE(lines("_PRN/APARTAD.PRN").contains("200@000@*@3104@TX")) << "no number";
     EXPECT_EQ(lines("_TAB/MENSAJES_200.TXT"),
               QStringList{"095|GRV|Falta un dato|Datu bat falta da"});
     EXPECT_EQ(lines("_PRN/DEF_IMP_200.TXT").filter("@TOPE@").value(0).section('@', 10, 10), "B")

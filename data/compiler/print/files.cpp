@@ -62,18 +62,36 @@ QStringList counterLines(const Sheets &sheets, const Rows &boxes)
     return result;
 }
 
-// The boxes by form and section, in the order in which the bar code has them.
-QStringList sectionLines(const Rows &boxes)
+// The texts that the bar code can hold as numbers: their value list offers nothing but digits.
+std::set<int> numericTexts(const Sheets &sheets)
+{
+    std::set<int> result;
+    for (const Box &box : boxes(sheets)) {
+        const ValueList *list =
+            sheets.valueLists.find(sheets.type(*box.item)->setting("LISTAVALORES"));
+        if (list && itemKind(sheets, *box.item) == u"TX" &&
+            std::ranges::all_of(list->entries, core::allDigits, &ValueList::Entry::internal))
+            result.insert(box.item->number);
+    }
+    return result;
+}
+
+// The boxes by form and section, in the order in which the bar code has them. Texts belong to no
+// form there.
+QStringList sectionLines(const Sheets &sheets, const Rows &boxes)
 {
     constexpr int ships = 21;
+    const std::set<int> numeric = numericTexts(sheets);
     // Form, letter, section, stored number, kind.
     std::set<std::tuple<QString, QString, int, int, QString>> lines;
     for (std::size_t row = 0; row < boxes.count(); ++row) {
         const QString form = boxes.text(row, "MODELO");
         const QString kind = boxes.text(row, "TIPO");
-        const QString letter = kind == u"TX" ? "*" : form.size() > 3 ? form.last(1) : "N";
-        lines.emplace(form.first(3), letter, boxes.text(row, "APARTADO").toInt(),
-                      boxes.text(row, "CONTADOR").toInt(), kind == u"NE" ? "N0" : kind);
+        const int counter = boxes.text(row, "CONTADOR").toInt();
+        const bool text = kind == u"TX" && !numeric.contains(counter);
+        const QString letter = text ? "*" : form.size() > 3 ? form.last(1) : "N";
+        lines.emplace(form.first(3), letter, boxes.text(row, "APARTADO").toInt(), counter,
+                      kind == u"NE" ? "N0" : kind);
     }
     QStringList result;
     for (const auto &[form, letter, section, counter, kind] : lines)
@@ -149,7 +167,7 @@ void writePrintFiles(const Sheets &sheets, const std::vector<FormPage> &pages, T
     write("MODIMP/_OBJ/PRO_200.TXT", propertyLines(sheets));
     write("MODIMP/_PRN/PAR200.PRN",
           counterLines(sheets, Rows(*definitions.find("PARTIDAS_MAESTRO"))));
-    write("MODIMP/_PRN/APARTAD.PRN", sectionLines(Rows(*definitions.find("LST_MAESTRO"))));
+    write("MODIMP/_PRN/APARTAD.PRN", sectionLines(sheets, Rows(*definitions.find("LST_MAESTRO"))));
     write("MODIMP/_PRN/DEF_HOJAS.TXT", sheetLines(pages));
     write("MODIMP/_PRN/DEDUC.PRN", conceptLines(sheets, false));
     write("MODIMP/_PRN/DIFER.PRN", conceptLines(sheets, true));
