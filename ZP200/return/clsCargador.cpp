@@ -344,7 +344,8 @@ QString clsCargador::strConvertir(const Registro &registro, const Campo &campo) 
                             (strClase_ == u"A05" && campo.propiedad == u"COD_PROV");
     if (ceroEsNada && booCero(valor))
         return {};
-    if (registro.tipo == u"A09OBSER" && valor.startsWith(u'<'))
+    if (registro.tipo == u"A09OBSER" && valor.startsWith(u'<') &&
+        core::blank(definiciones_.Formatos.strFTO_ExtraerCampo(registro.texto, "F9E_LITERAL")))
         return u' ' + valor.sliced(1); // a blank line, or a line that is set in
     if (campo.propiedad == u"LIMITE") {
         const qint64 milesimas = general::lngPAN_MEM(valor);

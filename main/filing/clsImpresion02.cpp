@@ -125,15 +125,17 @@ bool clsImpresion02::BooGenerarA09(const clsRegistro &registro, const QString &s
     });
 }
 
-// A line that is empty or begins with a blank would lose that on its way.
+// A line that is empty or begins with a blank would lose that on its way: a "<" stands for it. One
+// that begins with "<" itself says so.
 bool clsImpresion02::booGenerarA09_Observaciones(const clsRegistro &regDeclaracion)
 {
     return generar("BooGenerarA09_Observaciones", [&] {
         for (const auto &observacion : *regDeclaracion.objSubLista("OBSERVACIONES")) {
-            QString texto = observacion->strValor("TEXTO");
+            QString texto = observacion->strValor("TEXTO").replace('\t', ' ');
+            Linea linea(objGesFic_, "A09OBSER");
+            linea.asignar(u"F9E_LITERAL", texto.startsWith('<') ? "X" : "");
             if (texto.isEmpty() || texto.startsWith(' '))
                 texto.replace(0, 1, '<');
-            Linea linea(objGesFic_, "A09OBSER");
             linea.asignar(u"F9E_COMENTARIO", texto);
             colLineas_.append(linea.strTexto());
         }

@@ -15,6 +15,18 @@ namespace {
 constexpr qsizetype LINEA = 75;
 constexpr qsizetype MAXIMO_LINEAS = 99;
 
+// Other programs set columns apart with tabs and have blanks and dashes of their own, such as the
+// one before a negative amount. The form has none of them.
+QString strSencillo(QString strTexto)
+{
+    for (QChar &caracter : strTexto)
+        if (caracter.isSpace() && caracter != u'\r' && caracter != u'\n')
+            caracter = u' ';
+        else if (caracter.category() == QChar::Punctuation_Dash || caracter == QChar(0x2212))
+            caracter = u'-';
+    return strTexto;
+}
+
 void AgregarLinea(QString strLinea, QStringList &lineas)
 {
     while (strLinea.size() > LINEA) {
@@ -35,7 +47,7 @@ void AgregarLinea(QString strLinea, QStringList &lineas)
 QStringList DescomponerCadena(const QString &strTexto)
 {
     QStringList lineas;
-    QStringList trozos = QString(strTexto).remove('\n').split('\r');
+    QStringList trozos = strSencillo(strTexto).remove('\n').split('\r');
     if (trozos.last().isEmpty())
         trozos.removeLast();
     for (const QString &trozo : std::as_const(trozos))

@@ -163,6 +163,8 @@ TEST_F(Loading, ARowOfEachList)
         EXPECT_EQ(dec.colFilas.back().strTipo, type);
         EXPECT_EQ(dec.colFilas.back().strObjeto, object);
     }
+    EXPECT_TRUE(load(DataFile().add("A09OBSER", {"COMENTARIO=<5 empleados", "LITERAL=X"})));
+    EXPECT_EQ(core::trimmedRight(row("OBSERVACIONES", "COMENTARIO", 1)), "<5 EMPLEADOS");
     EXPECT_TRUE(dec.booImp200Pag5() && dec.booImp200Pag23() && dec.booImprimirAnexo2() &&
                 dec.booImprimirAnexo3() && dec.booImprimirAnexo4());
     EXPECT_FALSE(dec.booImprimirAnexo1() || dec.booImp200Pag25());

@@ -25,6 +25,7 @@ TEST(Observations, AreCutIntoLinesOf75)
         {xs(75) + ' ' + xs(4), {xs(75), xs(4)}},
         {xs(39) + ' ' + xs(50), {xs(39), xs(50)}},
         {"A\r " + xs(90), {"A", "", xs(75), xs(15)}},
+        {"Ventas\t100\u202f000\t−200", {"Ventas 100 000 -200"}}, // copied from other programs
     };
     for (const auto &[text, lines] : cases)
         EXPECT_EQ(DescomponerCadena(text), lines) << text.toStdString();

@@ -118,7 +118,7 @@ TEST_F(DataFile, RowsAndFreeTextsFollowTheBoxes)
     credit->curValor("PENDIENTE", core::Currency::scaled(-12345600));
     for (const char *kind : {"N", "I", "?"})
         row("DETALLE_DI")->strValor("TIPO", kind);
-    for (const char *text : {"", "  dos", "tres"})
+    for (const char *text : {"", "  dos", "tres\t3", "<5"})
         row("OBSERVACIONES")->strValor("TEXTO", text);
     record("OTRAS_CORR_G").strValor("DESC_1", "Uno");
     record("OTRAS_CORR_G").strValor("DESC_3", "Tres");
@@ -127,17 +127,21 @@ TEST_F(DataFile, RowsAndFreeTextsFollowTheBoxes)
     written.removeIf([](const QString &line) {
         return line.startsWith(u"A01") || line.startsWith(u"A02") || line.startsWith(u"A03");
     });
-    ASSERT_EQ(written.size(), 9);
+    ASSERT_EQ(written.size(), 10);
     EXPECT_EQ(read(written[0], "F4E_NOM_PROV"), "FRANCIA");
     EXPECT_EQ(read(written[0], "F4E_COD_PROV"), "99");
     EXPECT_EQ(read(written[1], "F9E_COMENTARIO"), "Uno");
     EXPECT_EQ(read(written[2], "F9E_COMENTARIO"), "Tres");
     EXPECT_EQ(read(written[3], "F9E_COMENTARIO"), "<");
     EXPECT_EQ(read(written[4], "F9E_COMENTARIO"), "< dos");
-    EXPECT_TRUE(written[6].startsWith("A102") && written[7].startsWith("A103"));
-    EXPECT_EQ(read(written[8], "F10E_EJ_ORIGEN"), "2001");
-    EXPECT_EQ(read(written[8], "F10E_PORCENTAJE"), "45500");
-    EXPECT_EQ(read(written[8], "F10E_IM_PENDIENTE").toLongLong(), -123456);
+    EXPECT_EQ(read(written[4], "F9E_LITERAL"), "");
+    EXPECT_EQ(read(written[5], "F9E_COMENTARIO"), "tres 3");
+    EXPECT_EQ(read(written[6], "F9E_COMENTARIO"), "<5");
+    EXPECT_EQ(read(written[6], "F9E_LITERAL"), "X");
+    EXPECT_TRUE(written[7].startsWith("A102") && written[8].startsWith("A103"));
+    EXPECT_EQ(read(written[9], "F10E_EJ_ORIGEN"), "2001");
+    EXPECT_EQ(read(written[9], "F10E_PORCENTAJE"), "45500");
+    EXPECT_EQ(read(written[9], "F10E_IM_PENDIENTE").toLongLong(), -123456);
 }
 
 TEST_F(DataFile, NamesEveryRepresentative)
