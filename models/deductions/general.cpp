@@ -72,6 +72,7 @@ Page withLimit()
                          {"DED_CON_LIM_PENDIENTE", "DED_CON_LIM_DT.TOTAL -DED_CON_LIM_APLICADO"},
                          {"TOTAL", "DATOS_DCL.APLICADO +DATOS_FCL.APLICADO +INV_CAN_APLICADO "
                                    "+ACT_FIJ_APLICADO +DEC_PRI_APLICADO +DED_CON_LIM_APLICADO"}},
+                .signs = {{}},
                 .firstFaultOnly = true};
     for (const QString part : {"DOTACION", "MATERIALIZADO", "PENDIENTE"})
         result.sums.push_back(
@@ -130,6 +131,7 @@ Page withoutLimit()
                  {"DED_GEN_SUM", "DATOS_DSL.GENERADO +DATOS_FSL.GENERADO "
                                  "+DED_SIN_LIM_DT.TOTAL"},
                  {"TOTAL", "DATOS_DSL.APLICADO +DATOS_FSL.APLICADO +DED_EJER_APLI"}},
+        .signs = {{}},
         .rules = {rule("DED_SIN_LIM_DT.TOTAL", Greater, {}, 367, WHOLE_PAGE, page, IIC_ONE),
                   rule("DATOS_DSL.GENERADO_EJ_ACTUAL", Differs, {}, 369, WHOLE_PAGE, page, IIC_ONE),
                   rule("DATOS_FSL.GENERADO_EJ_ACTUAL", Differs, {}, 374, WHOLE_PAGE, page, IIC_ONE),

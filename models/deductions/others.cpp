@@ -148,8 +148,8 @@ const Pages LISTED_DEDUCTIONS = {
     {"REG_ESP_TRAN_FIS",
      {.sums = {{"SUM_DED_APL_LIQ",
                 "DED_SIN_LIM_DT.DED_SIM_LIM_IMPUT +DED_CON_LIM_DT.DED_CON_LIM_IMPU_IMP"}}}},
-    {"DESAFECTACION_INV", {}},
-    {"DED_BAS_IMP_NEG_ANT", {}},
+    {"DESAFECTACION_INV", {.signs = {{}}}},
+    {"DED_BAS_IMP_NEG_ANT", {.signs = {{}}}},
 };
 
 const Pages OTHER_DEDUCTIONS = others();

@@ -98,8 +98,9 @@ void moveBases(const PageContext &c, const QString &from, const QString &to,
     const int moved = moveRows(*declaracion.objLista("DETALLE_CB" + ending(from)), *destino,
                                conceptos.isEmpty() ? "" : "CONCEPTO", conceptos);
     const bool automatica =
-        core::upper(core::trimmed(declaracion.objRegistro("DED_COMP_BAS" + ending(from))
-                                      ->strValor("APLICACION"))) == u"A";
+        core::upper(core::trimmed(
+            declaracion.objRegistro("DED_COMP_BAS" + ending(from))->strValor("APLICACION"))) ==
+        u"A";
     // Among lines that are applied by hand, the others keep what they have.
     if (moved > 0 && (primera || !automatica))
         declaracion.objRegistro("DED_COMP_BAS" + ending(to))
@@ -139,6 +140,7 @@ void clsLIQ_CUO_EFE_PATR::calcular(PageContext &c) const
 
 void clsLIQ_CUO_EFE_PATR::validar(PageContext &c) const
 {
+    PageModel::validar(c);
     c.reglas(COMPENSATIONS);
     c.validar("DED_CON_LIM_G", {PAGE});
     c.validar("DED_SIN_LIM_G", {PAGE});
@@ -185,6 +187,7 @@ void ClsGAN_PER_PATR::calcular(PageContext &c) const
 
 ClsACT_MEC_PATR::ClsACT_MEC_PATR()
     : PageModel({.sums = {{"TOTAL", "DEDUCCION_221 +DEDUCCION_222 +DEDUCCION_223 +DEDUCCION_331"}},
+                 .signs = {{}},
                  .rules = {{"APLICADO", Exceeds, "TOTAL", 1}}})
 {
 }

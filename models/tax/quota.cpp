@@ -294,6 +294,7 @@ void clsLIQ_CUO_EFE_G::calcular(PageContext &c) const
 
 void clsLIQ_CUO_EFE_G::validar(PageContext &c) const
 {
+    PageModel::validar(c);
     c.reglas(QUOTA_RULES);
     c.validar("DED_CON_LIM_G", {PAGE});
     c.reglas(LIMITED_RULES);

@@ -22,6 +22,7 @@ const Page RESULT = {
     .sums = {{.target = "CUO_EFE", .terms = "LIQ_CUO_EFE_G.TOTAL", .when = !patrimonial()},
              {.target = "CUO_EFE", .terms = "LIQ_CUO_EFE_PATR.TOTAL", .when = patrimonial()},
              {.target = "CUO_EFE_RED", .terms = "CUO_EFE -REDUCCION", .floor = true}},
+    .signs = {{}},
     .rules = {{.code = 595,
                .field = WHOLE_PAGE,
                .when = ticked("TRIB_CONJ_EST") && empty("TRIB_CONJ_G.PORC_EST") &&

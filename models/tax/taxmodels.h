@@ -23,6 +23,9 @@ void moveBases(const PageContext &c, const QString &from, const QString &to,
 // The quota of a company that is not patrimonial. It takes back the negative bases that the page of
 // patrimonial companies keeps in groups, and empties that page.
 class clsLIQ_CUO_EFE_G : public PageModel {
+public:
+    clsLIQ_CUO_EFE_G() : PageModel({.signs = {{}}}) {}
+
 protected:
     void calcular(PageContext &c) const override;
     void validar(PageContext &c) const override;
@@ -31,6 +34,9 @@ protected:
 
 // The quota of a patrimonial company; it does the same the other way round.
 class clsLIQ_CUO_EFE_PATR : public PageModel {
+public:
+    clsLIQ_CUO_EFE_PATR() : PageModel({.signs = {{}}}) {}
+
 protected:
     void calcular(PageContext &c) const override;
     void validar(PageContext &c) const override;
