@@ -1,6 +1,5 @@
 #include "DocAdjuntos/F_SECCION.h"
 
-#include "general/clsValNIF.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 
@@ -29,12 +28,8 @@ void F_SECCION::left(const clsDefPantaItem &item, bool changed)
 {
     if (!changed || strPantalla() != u"F_PERSONAS" || item.strOrigenDato != u"NIF")
         return;
-    general::clsValNIF numero;
-    numero.booAutoFormato(true);
-    numero.strValor(control<interface::edText>(item).text());
-    services::clsRegistro &persona = *colRegistros()[item.strAsociado];
-    persona.strValor("NIF", numero.strValor());
-    core::Steps(caption()).run([&] { escrito_.CompletarPersona(persona); });
+    core::Steps(caption()).run(
+        [&] { escrito_.CompletarPersona(*colRegistros()[item.strAsociado]); });
     Mem_Pan();
 }
 

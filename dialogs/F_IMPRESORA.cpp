@@ -271,9 +271,7 @@ bool F_IMPRESORA::booValidarDatos()
     fecha.strValor(parametros_["FEC"]);
     if (!fecha.booVal_Correcto())
         return avisar(texto("Fecha incorrecta", "Data oker dago"), "txt", 3);
-    datFecha_ =
-        QDate(fecha.intNum_Digitos_Ano() > 2 ? fecha.intAno_con_siglo() : 2000 + fecha.intAno(),
-              fecha.intMes(), fecha.intDia());
+    datFecha_ = QDate(fecha.intAno_con_siglo(), fecha.intMes(), fecha.intDia());
     if (parametros_["INT"].toInt() + (booAdministracion() ? parametros_["ADM"].toInt() : 0) == 0)
         return avisar(
             texto("El número de copias no puede ser 0", "0 aldaki inprimatzeko eskatu duzu"), "txt",

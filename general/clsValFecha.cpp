@@ -18,9 +18,7 @@ QString withCentury(const QString &year)
     case 1:
         return "200" + year;
     case 2:
-        return (year.toInt() > 3 ? "19" : "20") + year;
-    case 3:
-        return (year.toInt() >= 500 ? "1" : "2") + year;
+        return (year.toInt() > 29 ? "19" : "20") + year;
     default:
         return year;
     }
@@ -85,7 +83,7 @@ int clsValFecha::analyse(Found &found) const
                 break;
             takeDigits(found.year, 4);
         }
-        return !found.year.isEmpty();
+        return !found.year.isEmpty() && found.year.size() != 3;
     };
 
     const bool dayFirst = format_ == tipffDDMMAAAA;

@@ -12,8 +12,7 @@ enum tipFormatoFecha {
 };
 
 // Checks a typed date, with or without separators, and writes it in fixed forms. Years of one digit
-// are 200x, those of two digits 2000 to 2003 or 1904 to 1999, those of three 2xxx below 500 and
-// 1xxx above.
+// are 200x, those of two digits 2000 to 2029 or 1930 to 1999. Three digits are no year.
 //
 // intError, wrong shape: 1 day, 2 month, 3 year, 4 text behind the date. No date: 10 day, 11 month,
 // 12 year too high, 13 year too low, 14 day 31 or 15 day 30 that the month lacks, 16 no leap year.

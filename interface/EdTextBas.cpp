@@ -18,16 +18,19 @@ Edicion con(const Edicion &antes, int longitud, const QString &nuevo)
     return {QString(antes.texto).replace(antes.inicio, longitud, nuevo), cursor, 0, antes.punto};
 }
 
-// Whether a text can still become a number of this kind.
-bool cabe(const typFiltroNumero &filtro, const QString &texto)
+// Whether a text can still become a number of this kind. Without decimals, digits behind a typed
+// point may be the first ones of a thousand.
+bool cabe(const typFiltroNumero &filtro, const Edicion &edicion)
 {
+    const QString texto = sinMiles(filtro, edicion.texto);
+    const int cabenDecimales = filtro.Decimales == 0 && edicion.punto ? 2 : filtro.Decimales;
     const bool negativo = texto.startsWith(u'-');
     const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
     const QString enteros = texto.first(separador < 0 ? texto.size() : separador).mid(negativo);
     const QString decimales = separador < 0 ? QString() : texto.sliced(separador + 1);
     return core::allDigits(enteros) && core::allDigits(decimales) && (!negativo || filtro.Signo) &&
            (filtro.Enteros <= 0 || enteros.size() <= filtro.Enteros) &&
-           (separador < 0 || filtro.Decimales > 0) && decimales.size() <= filtro.Decimales;
+           (separador < 0 || cabenDecimales > 0) && decimales.size() <= cabenDecimales;
 }
 
 // Without what is selected, digits that the separator keeps apart would stand together.
@@ -60,23 +63,24 @@ Edicion agrupada(const typFiltroNumero &filtro, const Edicion &antes)
     return despues;
 }
 
-// At the end of what is being typed a point can be one or the other: "1.41" is 1,41 until another
-// digit makes it 1.415.
+// The points as they are to be read, at the end of what is being typed.
 Edicion puntuada(const typFiltroNumero &filtro, const Edicion &antes)
 {
     static const QRegularExpression miles("^-?[1-9]\\d{0,2}(\\.\\d{3})+$");
-    const qsizetype separador = antes.texto.indexOf(filtro.SeparadorDecimal);
-    if (antes.inicio < antes.texto.size() || (separador >= 0 && !antes.punto))
+    if (antes.inicio < antes.texto.size() || !antes.punto)
         return agrupada(filtro, antes);
     Edicion despues = antes;
-    if (separador >= 0)
+    if (const qsizetype separador = antes.texto.indexOf(filtro.SeparadorDecimal); separador >= 0)
         despues.texto[separador] = u'.';
     const qsizetype ultimo = despues.texto.lastIndexOf(u'.');
-    if (ultimo < 0 || miles.match(despues.texto).hasMatch())
-        return despues;
-    despues.texto[ultimo] = filtro.SeparadorDecimal;
-    despues.punto = true;
+    if (ultimo >= 0 && !miles.match(despues.texto).hasMatch())
+        despues.texto[ultimo] = filtro.SeparadorDecimal;
     return despues;
+}
+
+std::optional<Edicion> siCabe(const typFiltroNumero &filtro, const Edicion &edicion)
+{
+    return cabe(filtro, edicion) ? std::optional(edicion) : std::nullopt;
 }
 
 QString vacia(const typFiltroFecha &filtro)
@@ -125,8 +129,11 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
 {
     const QString &texto = antes.texto;
     const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
-    const bool conPunto =
-        tecla == u'.' && filtro.SeparadorDecimal == u',' && filtro.Decimales == 2 && filtro.Miles;
+    // "12500-", as some programs print negative amounts.
+    if (tecla == u'-' && antes.inicio > 0 && antes.inicio == texto.size())
+        return siCabe(filtro, {u'-' + texto, antes.inicio + 1, 0, antes.punto});
+    const bool conPunto = tecla == u'.' && filtro.SeparadorDecimal == u',' && filtro.Miles &&
+                          (filtro.Decimales == 0 || filtro.Decimales == 2);
     // By hand one writes 12'50.
     const bool esSeparador = tecla == u'.' || tecla == u',' || tecla == u'\'';
     if (esSeparador)
@@ -150,15 +157,19 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
         return std::nullopt;
     if (esSeparador && longitud == antes.longitud)
         base.punto = conPunto;
-    const Edicion despues = puntuada(filtro, con(base, longitud, tecla));
-    return cabe(filtro, sinMiles(filtro, despues.texto)) ? std::optional(despues) : std::nullopt;
+    return siCabe(filtro, puntuada(filtro, con(base, longitud, tecla)));
 }
 
 std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes, QString texto)
 {
     static const QRegularExpression conMiles("^-?\\d{1,3}(\\.\\d{3})+(,\\d*)?$");
     texto = texto.trimmed();
-    if (filtro.SeparadorDecimal == u',' && conMiles.match(texto).hasMatch())
+    if (texto.size() > 1 && texto.endsWith(u'-'))
+        texto = u'-' + texto.chopped(1);
+    texto.replace(u'\'', filtro.SeparadorDecimal);
+    if (!filtro.Miles)
+        texto.replace(u'.', filtro.SeparadorDecimal);
+    else if (filtro.SeparadorDecimal == u',' && conMiles.match(texto).hasMatch())
         texto.remove(u'.');
     const bool conSeparador = texto.contains(filtro.SeparadorDecimal);
     if (texto.isEmpty() || texto != sinMiles(filtro, texto) ||
@@ -166,7 +177,7 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
         return std::nullopt;
     Edicion despues = agrupada(filtro, con(antes, antes.longitud, texto));
     despues.punto = false;
-    return cabe(filtro, sinMiles(filtro, despues.texto)) ? std::optional(despues) : std::nullopt;
+    return siCabe(filtro, despues);
 }
 
 std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool atras)
@@ -181,8 +192,13 @@ std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool
         antes.inicio -= atras;
         antes.longitud = 1;
     }
-    if (!juntaria(filtro, antes))
-        return puntuada(filtro, con(antes, antes.longitud, {}));
+    if (!juntaria(filtro, antes)) {
+        Edicion despues = con(antes, antes.longitud, {});
+        // Behind a second point of thousands none is one of decimals: "1.500.000" becomes 150.000.
+        if (!despues.texto.contains(filtro.SeparadorDecimal) && despues.texto.count(u'.') > 1)
+            despues.punto = false;
+        return puntuada(filtro, despues);
+    }
     // Backspace steps over the separator.
     return atras && !elegido ? std::optional(con(antes, 0, {})) : std::nullopt;
 }

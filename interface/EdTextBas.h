@@ -37,7 +37,8 @@ struct Edicion {
     QString texto{};
     int inicio = 0;
     int longitud = 0;
-    // Its separator was typed as a point, which may still become one of the thousands.
+    // Its last point was typed, and can still be one or the other: "1.41" is 1,41 until another
+    // digit makes it 1.415.
     bool punto = false;
 };
 

@@ -85,7 +85,7 @@ void edText::resaltar(bool resaltado)
 
 void edText::entered()
 {
-    cortado_ = false;
+    cortado_ = -1;
     if (objTipo())
         editar(text());
     resaltar(true);
@@ -98,7 +98,7 @@ void edText::entered()
 // The click that brings the focus puts the caret somewhere.
 void edText::pointed()
 {
-    cortado_ = false;
+    cortado_ = -1;
     if (!resaltado_ || selLength() > 0)
         return;
     resaltar(false);
@@ -111,11 +111,13 @@ void edText::leaving()
     const QString antes = text();
     mostrar(strPValor());
     editando_ = false;
-    // A date that does not exist or a code that is not in the list is gone now. The field stays
-    // marked until the user is back: who reads from paper misses a flash.
+    // A date that does not exist, a code that is not in the list or decimals of a whole number are
+    // gone now. The field stays marked until the user is back: who reads from paper misses a flash.
     const bool escrito = std::any_of(antes.begin(), antes.end(),
                                      [](QChar caracter) { return caracter.isLetterOrNumber(); });
-    if (tipoDato_ == edtNumero || !escrito || !text().isEmpty())
+    const bool perdido = tipoDato_ == edtNumero ? Decimales() == 0 && antes.contains(u',')
+                                                : escrito && text().isEmpty();
+    if (!perdido)
         return;
     resaltar(false);
     colors({}, windows::Color(windows::look::Refused));
@@ -145,14 +147,23 @@ void edText::changed()
 void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
-    if (tipoDato_ == edtNumero) {
-        const auto despues = cortado_ ? std::nullopt : teclear(filtroNumero(), antes, character);
-        cortado_ = cortado_ || (!despues && antes.longitud == 0 && antes.inicio > 0 &&
-                                QStringView(u",'-/").contains(character));
-        return cambiar(despues);
-    }
+    if (tipoDato_ == edtNumero)
+        return teclearNumero(antes, character);
     cambiar(tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
                                   : teclear(filtroTexto(), antes, character));
+}
+
+// A sign that the number does not take ends it: what is typed behind it must not join its digits.
+void edText::teclearNumero(const Edicion &antes, QChar character)
+{
+    const bool detras = antes.longitud == 0 && antes.inicio > 0;
+    const auto despues = detras && antes.inicio == cortado_
+                             ? std::nullopt
+                             : teclear(filtroNumero(), antes, character);
+    cambiar(despues);
+    const bool signo = !character.isLetterOrNumber() && !character.isSpace();
+    if (detras && signo && (!despues || character == u'-'))
+        cortado_ = selStart();
 }
 
 void edText::pasted(const QString &texto)
@@ -179,7 +190,7 @@ void edText::cambiar(const std::optional<Edicion> &despues)
 bool edText::keyDown(windows::Key key)
 {
     resaltar(false);
-    cortado_ = false;
+    cortado_ = -1;
     if (key == windows::Key::Enter && EnterAsTab()) {
         focusNext();
         return true;

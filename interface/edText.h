@@ -69,6 +69,7 @@ private:
     typFiltroFecha filtroFecha() const;
 
     Edicion edicion() const { return {text(), selStart(), selLength(), punto_}; }
+    void teclearNumero(const Edicion &antes, QChar character);
     void cambiar(const std::optional<Edicion> &despues);
     void mostrar(const QString &texto);
     void editar(const QString &strPValor);
@@ -78,9 +79,9 @@ private:
     bool booDeSalida_ = false;
     bool resaltado_ = false;
     bool editando_ = false; // the text is in the edited form
-    bool punto_ = false;    // the separator was typed as a point
+    bool punto_ = false;    // as in Edicion
     bool interno_ = false;  // the text changes its form, not its content
-    bool cortado_ = false;  // a separator was refused: the digits behind it are not the number's
+    int cortado_ = -1;      // where the number ends, because a sign was typed there: "12-14"
 };
 
 } // namespace interface

@@ -2,6 +2,7 @@
 
 #include "general/General.h"
 #include "general/clsValFecha.h"
+#include "general/clsValNIF.h"
 #include "general/clsValNumero.h"
 #include "platform/core/steps.h"
 #include "services/clsListaValores.h"
@@ -17,11 +18,12 @@ QString filledWithZeros(const QString &text, int length)
     return text.front() + core::fit(text.sliced(1), length - 1, core::Side::Right, u'0');
 }
 
-// The number of a person down to its letter, maybe without leading zeros: "5127836D".
-bool completePerson(const QString &number)
+// "5127836D" is the number of a person without its leading zeros.
+bool lacksZeros(const QString &number, int length)
 {
-    return core::isDigit(number.front()) && number.back().isLetter() &&
-           core::allDigits(QStringView(number).chopped(1));
+    general::clsValNIF filled;
+    filled.strValorNIF(filledWithZeros(number, length));
+    return number.size() < length && core::isDigit(number.front()) && filled.booVal_Correcto();
 }
 
 QString written(const general::clsValFecha &date, bool yearFirst, bool century,
@@ -142,9 +144,9 @@ QString clsTipoPublico::strEtoPValor(const QString &strEValor, int intMaxLong) c
         const QString text = booMayusculas() ? core::upper(strEValor) : strEValor;
         if (booBooleano())
             return text;
-        const bool filled =
-            intMaxLong > 0 && !core::blank(text) &&
-            (ajustes_.RellenoIzq == u"NIF" ? completePerson(text) : !ajustes_.RellenoIzq.isEmpty());
+        const bool filled = intMaxLong > 0 && !core::blank(text) &&
+                            (ajustes_.RellenoIzq == u"NIF" ? lacksZeros(text, intMaxLong)
+                                                           : !ajustes_.RellenoIzq.isEmpty());
         return general::strNormalizarCadenaANSI(filled ? filledWithZeros(text, intMaxLong) : text);
     });
 }

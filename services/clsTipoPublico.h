@@ -31,8 +31,8 @@ public:
         QString MAYUSCULAS{};
         QString CARACTERES{};
         QString SIGNO{};
-        // Not empty: zeros on the left up to the length. "NIF": only when the number of a person
-        // has its letter already.
+        // Not empty: zeros on the left up to the length. "NIF": only when they make a valid number
+        // of a person.
         QString RellenoIzq{};
         double Maximo = 0; // 0: none
         QString MostrarCero{};

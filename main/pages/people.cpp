@@ -42,7 +42,12 @@ protected:
         pagina.etiqueta("PROVINCIA").caption(nombre);
         auto &lugar = pagina.campo("PROVINCIA");
         lugar.strDescripcion(nombre);
-        lugar.objTipo(pagina.program().objServApp().objGetTipo(fuera ? "PAIS" : "PROVINCIA"));
+        auto &tipos = pagina.program().objServApp();
+        lugar.objTipo(tipos.objGetTipo(fuera ? "PAIS" : "PROVINCIA"));
+        // The number of a non-resident is taken as it is typed.
+        auto &numero = pagina.control<interface::edText>(*suya(pagina, {"NIF", "CIF"}));
+        numero.objTipo(tipos.objGetTipo(fuera ? "NIF_EXTRANJERO" : "NIF"));
+        numero.Caracteres(fuera ? interface::carTodos : interface::carSinSignos);
         if (const auto *persona = suya(pagina, {"FJ", "F_J"})) {
             auto &campo = pagina.control<interface::edText>(*persona);
             campo.booDeSalida(!fuera);

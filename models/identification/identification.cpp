@@ -235,6 +235,11 @@ Finding municipality(const PageContext &c, const QString &item)
                                                                                  : Finding();
 }
 
+Finding streetNumber(const PageContext &c, const QString &item)
+{
+    return c.registro().lngValor(item) > 999999 ? 16 : 0;
+}
+
 Finding companyName(const PageContext &c, const QString &item)
 {
     return general::booValidarNombre(c.registro().strValor(item), "J") ? 0 : 3;
@@ -249,6 +254,7 @@ const Pages IDENTIFICATION = {
      {.items = {{.checks = {{"CIF", company},
                             {"APEL_NOM", companyName},
                             {"SIGLAS", listed(4, &clsListasCodigos::booValidarSiglas)},
+                            {"NUMERO", streetNumber},
                             {"PROVINCIA", listed(5, provincia)},
                             {"MUNICIPIO", municipality},
                             {"TELEFONO", text(COMPANY, telephone(8))},

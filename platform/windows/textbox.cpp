@@ -202,15 +202,8 @@ protected:
             cut();
             return;
         }
-        for (const bool back : {true, false})
-            if (event->matches(back ? QKeySequence::DeleteStartOfWord
-                                    : QKeySequence::DeleteEndOfWord)) {
-                if (!hasSelectedText())
-                    back ? cursorWordBackward(true) : cursorWordForward(true);
-                remove();
-                deselect();
-                return;
-            }
+        if (removeMore(*event))
+            return;
         if (forAccessKey(*event)) {
             event->ignore();
             return;
@@ -220,7 +213,8 @@ protected:
             return;
         }
         const bool shortcut = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier) &&
-                              event->modifiers() != (Qt::ControlModifier | Qt::AltModifier);
+                              event->modifiers() != (Qt::ControlModifier | Qt::AltModifier) &&
+                              event->key() != Qt::Key_Backspace;
         const QString text = event->text();
         if (shortcut || isReadOnly()) {
             QLineEdit::keyPressEvent(event);
@@ -282,6 +276,30 @@ protected:
     }
 
 private:
+    // The keys that delete up to the next word or to the end. What is refused leaves the cursor
+    // where it was.
+    bool removeMore(const QKeyEvent &event)
+    {
+        using Select = void (QLineEdit::*)(bool);
+        constexpr std::pair<QKeySequence::StandardKey, Select> keys[] = {
+            {QKeySequence::DeleteStartOfWord, &QLineEdit::cursorWordBackward},
+            {QKeySequence::DeleteEndOfWord, &QLineEdit::cursorWordForward},
+            {QKeySequence::DeleteEndOfLine, &QLineEdit::end}};
+        for (const auto &[key, select] : keys) {
+            if (!event.matches(key))
+                continue;
+            const int cursor = cursorPosition();
+            const bool chosen = hasSelectedText();
+            if (!chosen)
+                (this->*select)(true);
+            remove();
+            if (!chosen && hasSelectedText())
+                setCursorPosition(cursor);
+            return true;
+        }
+        return false;
+    }
+
     void type(const QString &text)
     {
         box_.guarded([&] {

@@ -17,7 +17,8 @@ Edicion leer(QString text)
     const int caret = at(u'|');
     const int begin = at(u'[');
     const int end = at(u']');
-    return begin < 0 ? Edicion{text, caret, 0} : Edicion{text, begin, end - begin};
+    const bool punto = text.contains(u'.');
+    return begin < 0 ? Edicion{text, caret, 0, punto} : Edicion{text, begin, end - begin, punto};
 }
 
 std::string escribir(const std::optional<Edicion> &edicion)
@@ -63,6 +64,7 @@ TEST(EdTextBas, Numeros)
                         {"12|", ".", "12,|"},
                         {"12|", ",5", "12,5|"},
                         {"12,5|", ".", "refused"},
+                        {"12|", "'5", "12,5|"},
                         {"12|,50", ",", "12,|50"},
                         {"123|456", ",", "refused"}, // it would have three decimals
                         {"12,50|", "1", "refused"},
@@ -74,19 +76,27 @@ TEST(EdTextBas, Numeros)
                         {"|12", "-", "-|12"},
                         {"1|2", "-", "refused"},
                         {"|-12", "-", "-|12"},
+                        {"12,50|", "-", "-12,50|"},
+                        {"-12|", "-", "refused"},
                         {"|-12", "5", "5|12"},
                         {"|", "a", "refused"},
                         {"[1234,50]", "500", "500|"},
                         {"1[23]4,50", "9", "19|4,50"},
                     });
-    probar(typFiltroNumero{.Signo = false, .Enteros = 3, .Decimales = 0},
-           {{"|12", "-", "refused"}, {"12|", ".", "refused"}, {"12|", "3", "123|"}});
+    probar(typFiltroNumero{.Signo = false, .Enteros = 3, .Decimales = 0, .Miles = false},
+           {{"|12", "-", "refused"},
+            {"12|", "-", "refused"},
+            {"12|", ".", "refused"},
+            {"12|", "3", "123|"}});
     probarPegar(importe, {
                              {"[0,00]", "1.234,5\r\n", "1234,5|"},
                              {"[0,00]", "1234.50", "refused"},
                              {"[0,00]", "12 €", "refused"},
                              {"1|2", "3", "13|2"},
                              {"[0,00]", "1.234.567,00", "refused"},
+                             {"[0,00]", "12.500-", "-12500|"},
+                             {"1|2", "3-", "refused"},
+                             {"[0,00]", "12'50", "12,50|"},
                          });
 }
 
@@ -118,6 +128,18 @@ TEST(EdTextBas, MilesConPuntos)
                     });
     probar(typFiltroNumero{.Enteros = 3, .Decimales = 4}, {{"|", "12.5000", "12,5000|"}});
     probarPegar(importe, {{"1.5|00", "2", "15.2|00"}, {"1.500|", "000", "1.500.000|"}});
+
+    const typFiltroNumero plantilla{.Enteros = 5, .Decimales = 2, .Miles = false};
+    probar(plantilla, {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}});
+    probarPegar(plantilla, {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}});
+    // Digits that make no thousand yet.
+    probar(typFiltroNumero{.Signo = false, .Enteros = 6, .Decimales = 0},
+           {
+               {"|", "4.5", "4,5|"},
+               {"|", "4.567", "4.567|"},
+               {"|", "4.5678", "refused"},
+               {"|", "4567,", "refused"},
+           });
 }
 
 TEST(EdTextBas, BorrarNumeros)
@@ -138,7 +160,7 @@ TEST(EdTextBas, BorrarNumeros)
         {"12,|", "12|", "12,|"},
         {"|12", "|12", "|2"},
         {"1.415|", "1,41|", "1.415|"},
-        {"1.415.000|", "1.415,00|", "1.415.000|"},
+        {"1.415.000|", "141.500|", "1.415.000|"},
         {"1.|415.000", "|415.000", "1|15.000"},
         {"1|.415", "|415", "1|15"},
         {"1.[415].000,50", "1.|000,50", "1.|000,50"},

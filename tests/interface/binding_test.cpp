@@ -18,6 +18,10 @@ box    | FORMA   | | CLASE    | | opbForma 0-1 | Forma  | Era
 box    | ACTIVA  | | MARCA    | | chk 0       | Activa  | Aktiboa
 record | OTRA | -
 box    | IMPORTE | | IMPORTE  | | edText 2    | Otro importe | Beste zenbatekoa
+box    | EMPLEADOS | | PLANTILLA | | edText 3 | Empleados | Langileak
+box    | TONELADAS | | TONELADAS | | edText 4 | Toneladas | Tonak
+type   | PLANTILLA | ND | ENTEROS=5 DECIMALES=2
+type   | TONELADAS | NE | ENTEROS=6 SEPARADORMILES=.
 type   | CLASE | TX | LISTAVALORES=CLASE LISTAFIJA=S
 values | CLASE
 value  | A1 | 1 | Primera | Lehena
@@ -32,7 +36,7 @@ public:
 protected:
     void load() override
     {
-        for (int index = broken; index < 3; ++index) {
+        for (int index = broken; index < 5; ++index) {
             area().add<windows::Label>("lbl", index);
             area().add<edText>("edText", index);
         }
@@ -195,7 +199,10 @@ TEST_F(Binding, AFieldShowsTwoFormsOfItsText)
     EXPECT_EQ(amount.text(), "1.415.000,50");
     EXPECT_EQ(amount.strPValor(), "1.415.000,50");
     user.press("Backspace, Backspace, Backspace, Backspace");
-    EXPECT_EQ(amount.text(), "1.415,00");
+    EXPECT_EQ(amount.text(), "141.500");
+    user.keys("2");
+    EXPECT_EQ(amount.text(), "1.415.002");
+    user.press("Backspace, Backspace, Backspace");
     user.press("Return");
     EXPECT_EQ(amount.text(), "1.415,00");
     EXPECT_EQ(records["ALTA"]->strXValor("IMPORTE"), "1234");
@@ -208,6 +215,36 @@ TEST_F(Binding, AFieldShowsTwoFormsOfItsText)
     user.press("Ctrl+A, Ctrl+X, Shift+Tab, Ctrl+V");
     EXPECT_EQ(amount.text(), "");
     EXPECT_EQ(user.read("edText(0)"), "1415,00");
+}
+
+TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
+{
+    Window window;
+    open(window);
+    const struct {
+        const char *field, *typed, *pressed, *more, *shown;
+    } cases[] = {
+        {"edText(1)", "12'50", "", "", "12,50"},
+        {"edText(1)", "12/14", "", "", "12,00"},
+        {"edText(1)", "12/", "End", "3", "123,00"}, // another key goes on
+        {"edText(1)", "12/", "Ctrl+A", "3", "3,00"},
+        {"edText(1)", "12500-", "", "", "-12.500,00"},
+        {"edText(1)", "12-14", "", "", "-12,00"},
+        {"edText(1)", "1234,50", "Left, Left, Ctrl+Backspace", "", "1.234,50"},
+        {"edText(1)", "1234,50", "Left, Left, Left, Ctrl+Delete", "", "1.234,50"},
+        {"edText(1)", "1234,50", "Left, Left, Alt+Backspace", "", "1.234,50"},
+        {"edText(3)", "3.125", "", "", "3,12"},
+        {"edText(4)", "4.567,80", "", "", "4.567"},
+        {"edText(4)", "4.5", "", "", "4"},
+    };
+    for (const auto &[field, typed, pressed, more, shown] : cases) {
+        user.type(field, typed);
+        if (*pressed)
+            user.press(pressed);
+        user.keys(more);
+        user.press("Tab");
+        EXPECT_EQ(user.read(field), shown) << typed << ' ' << pressed;
+    }
 }
 
 TEST_F(Binding, OneFieldIsStoredOnlyWhenItWasChanged)

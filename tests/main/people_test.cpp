@@ -60,6 +60,7 @@ TEST_F(People, ResidentsLiveInAProvinceAndAllOthersInACountry)
             EXPECT_EQ(label(3), "Provincia");
             EXPECT_EQ(user.read("edText(1)"), "F");
             user.click("chk(0)");
+            user.type("edText(0)", "uk-12/3");
             user.type("edText(1)", "J");
             user.press("Alt+A");
         });
@@ -79,6 +80,7 @@ TEST_F(People, ResidentsLiveInAProvinceAndAllOthersInACountry)
     });
     EXPECT_EQ(row("REL_ADM_LST")->strValor("COD_PRO"), "001");
     EXPECT_EQ(row("REL_ADM_LST")->strValor("FJ"), "J");
+    EXPECT_EQ(row("REL_ADM_LST")->strValor("NIF"), "UK-12/3");
     EXPECT_EQ(machine.notices.count(), 2);
 }
 

@@ -127,6 +127,7 @@ TEST_F(Identification, EachFaultHasItsNote)
          {"DAT_IDEN_EMP_G PROVINCIA 5"}},
         {"DAT_IDEN_EMP_G", "DAT_IDEN_EMP_G", "MUNICIPIO", "X", {"DAT_IDEN_EMP_G MUNICIPIO 6"}},
         {"DAT_IDEN_EMP_G", "DAT_IDEN_EMP_G", "FAX", "12345678", {"DAT_IDEN_EMP_G FAX 9"}},
+        {"DAT_IDEN_EMP_G", "DAT_IDEN_EMP_G", "NUMERO", "943123456", {"DAT_IDEN_EMP_G NUMERO 16"}},
         {"DAT_IDEN_EMP_G", "REG_FIS", "ENT_REG_FIS_2", "1", {"DAT_IDEN_EMP_G CIF 12"}},
         {"DAT_IDEN_EMP_G", "REG_FIS", "ENT_PAR_EXE", "1", {"DAT_IDEN_EMP_G CIF 13"}},
         {"DAT_IDEN_EMP_G", "REG_FIS", "SOC_COT_PRIM", "1", {"DAT_IDEN_EMP_G CIF 15"}},

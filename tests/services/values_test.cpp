@@ -205,6 +205,7 @@ TEST_F(FieldType, TakesTypedTexts)
         {"TX", filled, "123", "000000123"},
         {"TX", person, "5127836d", "05127836D"},
         {"TX", person, "45127836", "45127836"}, // its letter is still missing
+        {"TX", person, "1234567T", "1234567T"}, // no number of this country
         {"TX", person, "B123", "B123"},
         {"TX", filled, "", ""},
         {"TX", filled, "1234567890", "234567890"},
