@@ -167,10 +167,11 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
     if (texto.size() > 1 && texto.endsWith(u'-'))
         texto = u'-' + texto.chopped(1);
     texto.replace(u'\'', filtro.SeparadorDecimal);
-    if (!filtro.Miles)
-        texto.replace(u'.', filtro.SeparadorDecimal);
-    else if (filtro.SeparadorDecimal == u',' && conMiles.match(texto).hasMatch())
+    const bool puntosDeMiles = filtro.Miles || texto.contains(u',');
+    if (filtro.SeparadorDecimal == u',' && puntosDeMiles && conMiles.match(texto).hasMatch())
         texto.remove(u'.');
+    else if (!filtro.Miles)
+        texto.replace(u'.', filtro.SeparadorDecimal);
     const bool conSeparador = texto.contains(filtro.SeparadorDecimal);
     if (texto.isEmpty() || texto != sinMiles(filtro, texto) ||
         (!conSeparador && juntaria(filtro, antes)))
@@ -194,8 +195,9 @@ std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool
     }
     if (!juntaria(filtro, antes)) {
         Edicion despues = con(antes, antes.longitud, {});
-        // Behind a second point of thousands none is one of decimals: "1.500.000" becomes 150.000.
-        if (!despues.texto.contains(filtro.SeparadorDecimal) && despues.texto.count(u'.') > 1)
+        // Where no point can be one of decimals, the others move: "1.500.000" becomes 150.000.
+        if (!despues.texto.contains(filtro.SeparadorDecimal) &&
+            (filtro.Decimales == 0 || despues.texto.count(u'.') > 1))
             despues.punto = false;
         return puntuada(filtro, despues);
     }

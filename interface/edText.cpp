@@ -185,6 +185,7 @@ void edText::cambiar(const std::optional<Edicion> &despues)
     selText(despues->texto);
     selStart(despues->inicio);
     punto_ = despues->punto;
+    cortado_ = -1;
 }
 
 bool edText::keyDown(windows::Key key)

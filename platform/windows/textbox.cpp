@@ -292,7 +292,8 @@ private:
             const bool chosen = hasSelectedText();
             if (!chosen)
                 (this->*select)(true);
-            remove();
+            if (hasSelectedText())
+                remove();
             if (!chosen && hasSelectedText())
                 setCursorPosition(cursor);
             return true;

@@ -131,15 +131,17 @@ TEST(EdTextBas, MilesConPuntos)
 
     const typFiltroNumero plantilla{.Enteros = 5, .Decimales = 2, .Miles = false};
     probar(plantilla, {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}});
-    probarPegar(plantilla, {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}});
+    probarPegar(plantilla,
+                {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}, {"|", "3.125,5", "3125,5|"}});
     // Digits that make no thousand yet.
-    probar(typFiltroNumero{.Signo = false, .Enteros = 6, .Decimales = 0},
-           {
-               {"|", "4.5", "4,5|"},
-               {"|", "4.567", "4.567|"},
-               {"|", "4.5678", "refused"},
-               {"|", "4567,", "refused"},
-           });
+    const typFiltroNumero toneladas{.Signo = false, .Enteros = 6, .Decimales = 0};
+    EXPECT_EQ(escribir(borrar(toneladas, leer("4.567|"), true)), "456|");
+    probar(toneladas, {
+                          {"|", "4.5", "4,5|"},
+                          {"|", "4.567", "4.567|"},
+                          {"|", "4.5678", "refused"},
+                          {"|", "4567,", "refused"},
+                      });
 }
 
 TEST(EdTextBas, BorrarNumeros)

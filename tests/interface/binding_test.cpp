@@ -227,7 +227,7 @@ TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
         {"edText(1)", "12'50", "", "", "12,50"},
         {"edText(1)", "12/14", "", "", "12,00"},
         {"edText(1)", "12/", "End", "3", "123,00"}, // another key goes on
-        {"edText(1)", "12/", "Ctrl+A", "3", "3,00"},
+        {"edText(1)", "12/", "Ctrl+A", "345", "345,00"},
         {"edText(1)", "12500-", "", "", "-12.500,00"},
         {"edText(1)", "12-14", "", "", "-12,00"},
         {"edText(1)", "1234,50", "Left, Left, Ctrl+Backspace", "", "1.234,50"},

@@ -88,6 +88,8 @@ TEST_F(ControlsTest, AKindOfFieldDecidesOnEveryWayOfEnteringText)
     QApplication::clipboard()->setText("45");
     user.press("End, Ctrl+V");
     EXPECT_EQ(field.text(), "12345");
+    user.press("Home, Ctrl+Backspace");
+    EXPECT_EQ(field.text(), "12345");
 
     user.type("edText(0)", "7");
     user.press("Return");
