@@ -170,7 +170,8 @@ TEST_F(People, AGroupingKnowsAllItsPartners)
 TEST_F(People, ListsAreLeftWithTheirFault)
 {
     record("REG_FIS").booValor("UTE", true);
-    for (const char *page : {"REL_ADM_G", "SOCIOS"}) {
+    for (const char *page :
+         {"REL_ADM_G", "REL_EST_G", "REL_PAR_DEC_G", "REL_PAR_OTR_G", "SOCIOS"}) {
         SCOPED_TRACE(page);
         for (const char *way : {"Escape", "Alt+S"}) {
             open(page, [&] {
