@@ -106,7 +106,7 @@ void PlantillaPagina::left(const clsDefPantaItem &item, bool changed)
 {
     if (changed)
         ImportarDatosPorNif(item);
-    hook_->left(*this, item);
+    hook_->left(*this, item, changed);
 }
 
 // Offers what the return knows already of the person or company whose number was typed.

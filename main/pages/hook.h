@@ -30,7 +30,7 @@ public:
     // The screen is in the records, and the page will be computed: values that no field holds.
     virtual void stored(PlantillaPagina &) {}
     // A field was left, whether it was changed or not.
-    virtual void left(PlantillaPagina &, const services::clsDefPantaItem &) {}
+    virtual void left(PlantillaPagina &, const services::clsDefPantaItem &, bool /*changed*/) {}
     // The user changed a tick or an option. The screen is stored and computed afterwards.
     virtual void changed(PlantillaPagina &, const services::clsDefPantaItem &) {}
     // The user pressed a button that opens no page. The screen is stored and computed afterwards.

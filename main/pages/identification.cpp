@@ -23,12 +23,12 @@ class Declaracion : public Hook {
         pagina.etiqueta("EPI_OTRA_3").enabled(false);
     }
 
-    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool changed) override
     {
         if (item.strOrigenDato.startsWith(u"NIF_"))
             nombrarRepresentante(pagina, item);
         else if (esEpigrafe(item))
-            describirActividad(pagina, item);
+            describirActividad(pagina, item, changed);
     }
 
     // Mostly the contact person is a representative too, whose name is not typed twice.
@@ -44,14 +44,17 @@ class Declaracion : public Hook {
         pagina.Pan_Mem();
     }
 
-    // The description of an activity follows its heading.
-    static void describirActividad(PlantillaPagina &pagina, const clsDefPantaItem &item)
+    // The description of an activity follows its heading, unless the user wrote his own beside it.
+    static void describirActividad(PlantillaPagina &pagina, const clsDefPantaItem &item,
+                                   bool changed)
     {
+        interface::edText &campo = pagina.campo("DES" + item.strOrigenDato.mid(3));
+        if (!changed && !core::blank(campo.strPValor()))
+            return;
         QString codigo = pagina.control<interface::edText>(item).strPValor();
         QString descripcion;
         pagina.program().objControlMain().Decla()->listas().booObtenerValorLista(
             codigo, descripcion, pagina.program().objServApp().strIdioma(), "LISTAEPIGRAFES");
-        interface::edText &campo = pagina.campo("DES" + item.strOrigenDato.mid(3));
         if (campo.strPValor() == descripcion)
             return;
         campo.strPValor(descripcion);
@@ -87,7 +90,7 @@ class Empresa : public Hook {
                                         : QString());
     }
 
-    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool) override
     {
         if (item.strOrigenDato == u"PROVINCIA")
             completarLugar(pagina, item, "LISTAPROVINCIAS");

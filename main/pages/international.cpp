@@ -35,7 +35,7 @@ class Buques : public Hook {
 // The name of a country is completed from the list of its field.
 class ConPais : public Hook {
 protected:
-    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool) override
     {
         if (item.strOrigenDato == u"PAIS")
             completarLugar(pagina, item, item.objTipoDato->strTablaValores());
@@ -77,8 +77,8 @@ class EmpresasExtranjeras : public Hook {
         for (const auto &empresa : *registro.objSubLista("REL_EMP")) {
             if (models::hasAdministrator(*empresa, *registro.objSubLista("LIST_ADM_EMP")))
                 continue;
-            const QString falta = pagina.program().objServApp().strMensaje("REL_EMP", "5", {},
-                                                                           "MENSAJES_VALIDACION");
+            const QString falta =
+                pagina.program().objServApp().strMensaje("REL_EMP", "5", {}, "MENSAJES_VALIDACION");
             core::notices().inform(pagina.caption(),
                                    falta + "\n\n => " + empresa->strValor("NOMBRE"));
             return false;

@@ -57,7 +57,7 @@ protected:
             pagina.control(*sujeta).enabled(fuera);
     }
 
-    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool) override
     {
         if (item.strOrigenDato == u"PROVINCIA")
             completarLugar(pagina, item, noResidente(pagina) ? "LISTAPAISES" : "LISTAPROVINCIAS");
@@ -98,12 +98,12 @@ class Establecimiento : public Persona {
         pagina.fit();
     }
 
-    void left(PlantillaPagina &pagina, const clsDefPantaItem &item) override
+    void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool changed) override
     {
         if (item.strOrigenDato == u"PROVINCIA_EST")
             completarLugar(pagina, item, "LISTAPROVINCIAS");
         else
-            Persona::left(pagina, item);
+            Persona::left(pagina, item, changed);
     }
 
     static windows::Control &panel(PlantillaPagina &pagina, const char *item)

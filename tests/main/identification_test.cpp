@@ -107,6 +107,11 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.type("edText(7)", "1671");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(9)"), "Servicios en restaurantes");
+        user.type("edText(9)", "Sidrería");
+        user.press("Tab");
+        user.form().control("edText", 7).focus();
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(9)"), "SIDRERIA") << "he only passed through the heading";
         user.type("edText(7)", "1");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(9)"), "");
