@@ -198,15 +198,12 @@ bool clsZP200::booTratarTipo(clsCargador &cargador, int tipo)
     for (const QString &registro : registros_.Registros(tipo)) {
         if (contexto_.run.booCancelado())
             return ok;
-        ++intNumRegistro_;
         if (tipo == 2 && objDec_.intNumRepresentante() >= REPRESENTANTES)
             continue;
         const std::size_t filas = objDec_.colFilas.size();
         ok = cargador.booCargar(registro) && ok;
         if (tipo == 10 && objDec_.colFilas.size() > filas)
-            ok = booValidarDatosRegA10(contexto_, objDec_, objDec_.colFilas.back().strTipo,
-                                       intNumRegistro_) &&
-                 ok;
+            ok = booValidarDatosRegA10(contexto_, objDec_, objDec_.colFilas.back().strTipo) && ok;
     }
     return ok;
 }

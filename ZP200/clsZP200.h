@@ -36,7 +36,6 @@ private:
     Contexto &contexto_;
     const clsRegistrosDeclaracion &registros_;
     clsDeclaracionSociedades &objDec_;
-    int intNumRegistro_ = 0;
     bool booInternet_ = false;
     helpers::clsPDF objPDF_; // its pictures are there as long as it lives
     bool booPDFGenerado_ = false;

@@ -59,17 +59,22 @@ bool clsConceptoGestor::booExisteConcepto(const QString &p_strClave) const
     return colConceptos_.contains(core::trimmed(p_strClave));
 }
 
-clsConceptoGestor::Validez clsConceptoGestor::validar(const Linea &linea,
-                                                      const QString &p_strIdioma,
-                                                      QString &p_strDescripcion) const
+QString clsConceptoGestor::strDescripcion(const QString &p_strClave,
+                                          const QString &p_strIdioma) const
 {
-    p_strDescripcion.clear();
+    const Concepto *concepto = colConceptos_.find(core::trimmed(p_strClave));
+    if (!concepto)
+        return {};
+    return p_strIdioma == u"E" ? concepto->strDesEus : concepto->strDesCas;
+}
+
+clsConceptoGestor::Validez clsConceptoGestor::validar(const Linea &linea) const
+{
     const Concepto *concepto = colConceptos_.find(core::trimmed(linea.strConcepto));
     if (!concepto)
         return Validez::SinConcepto;
     if (concepto->strEF != linea.strEF)
         return Validez::OtraNormativa;
-    p_strDescripcion = p_strIdioma == u"E" ? concepto->strDesEus : concepto->strDesCas;
     const bool vale = std::ranges::any_of(concepto->colEjercicios, [&](const Ejercicio &ejercicio) {
         return ejercicio.lngEjercicio == linea.lngEjercicio &&
                (clase_ == Clase::Deduccion ||

@@ -44,9 +44,9 @@ public:
     bool booCargarFichero(const QString &p_strFichero);
     const core::Collection<Concepto> &colConceptos() const { return colConceptos_; }
     bool booExisteConcepto(const QString &p_strClave) const;
-    // The description is that of the concept, if there is one, in the language "C" or "E".
-    Validez validar(const Linea &linea, const QString &p_strIdioma,
-                    QString &p_strDescripcion) const;
+    // Of a concept, if there is one, in the language "C" or "E".
+    QString strDescripcion(const QString &p_strClave, const QString &p_strIdioma) const;
+    Validez validar(const Linea &linea) const;
 
 private:
     Clase clase_;

@@ -8,7 +8,7 @@
 namespace ZP200 {
 
 bool booValidarDatosRegA10(const Contexto &contexto, clsDeclaracionSociedades &objDec,
-                           const QString &registro, int numRegistro)
+                           const QString &registro)
 {
     const int clave = registro.mid(3).toInt();
     const auto &lista = LISTAS_DEDUCCIONES[clave - 1].columnas;
@@ -22,13 +22,19 @@ bool booValidarDatosRegA10(const Contexto &contexto, clsDeclaracionSociedades &o
     const int primero = ano(lista.primerEjercicio);
     const int ultimo = ano(lista.ultimoEjercicio);
 
+    const bool diferimiento = lista.primerEjercicio != 0;
+    const clsConceptoGestor &conceptos =
+        diferimiento ? contexto.conceptosDiferimiento : contexto.conceptosDeduccion;
+    const QString concepto = texto(lista.concepto);
+    const QString nombre = conceptos.strDescripcion(concepto, contexto.run.strIdioma());
+
     bool booCorrecto = true;
     const auto prohibir = [&](bool fallo, const char *codigo) {
         if (!fallo)
             return;
         booCorrecto = false;
         objDec.ColeccionarError(
-            codigo, QString("[A10: Clave = %1 - Registro %2]").arg(clave).arg(numRegistro));
+            codigo, QString("[%1 - %2]").arg(ejercicio).arg(nombre.isEmpty() ? concepto : nombre));
     };
     if (generado <= core::Currency())
         prohibir(true, "230");
@@ -39,7 +45,6 @@ bool booValidarDatosRegA10(const Contexto &contexto, clsDeclaracionSociedades &o
     if (clave == 1)
         return booCorrecto;
 
-    const bool diferimiento = lista.primerEjercicio != 0;
     if (diferimiento) {
         prohibir(ejercicio > primero, "237");
         prohibir(primero > ultimo, "238");
@@ -50,18 +55,13 @@ bool booValidarDatosRegA10(const Contexto &contexto, clsDeclaracionSociedades &o
     }
     prohibir(lista.ultimoEjercicio && ultimo < general::TAX_YEAR, "239");
 
-    QString descripcion;
-    const clsConceptoGestor &conceptos =
-        diferimiento ? contexto.conceptosDiferimiento : contexto.conceptosDeduccion;
-    const auto validez =
-        conceptos.validar({texto(lista.concepto), texto(lista.normativa), ejercicio, primero},
-                          contexto.run.strIdioma(), descripcion);
+    const auto validez = conceptos.validar({concepto, texto(lista.normativa), ejercicio, primero});
     using Validez = clsConceptoGestor::Validez;
     prohibir(validez == Validez::SinConcepto, diferimiento ? "228" : "227");
     prohibir(validez == Validez::OtraNormativa, diferimiento ? "509" : "508");
     prohibir(validez == Validez::OtroEjercicio, diferimiento ? "511" : "510");
     if (lista.ultimoEjercicio) // only these lists have a column for it
-        objDec.colListados.intGuardar(objDec.colFilas.back().strObjeto, "DESCRIPCION", descripcion);
+        objDec.colListados.intGuardar(objDec.colFilas.back().strObjeto, "DESCRIPCION", nombre);
     return booCorrecto;
 }
 

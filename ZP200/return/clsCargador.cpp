@@ -33,6 +33,10 @@ const struct {
 constexpr const char *datosFila[] = {"NORMATIVA", "CONCEPTO", "ULTIMO_ANYO"};
 constexpr const char *importesFila[] = {"IM_INICIAL", "IM_APLICADO", "IM_PENDIENTE"};
 
+// What tells the rows of a list apart, as far as they have it.
+constexpr const char *nombresFila[] = {"NIF",    "NOMBRE",   "RAZON",     "VIA_PUBLICA",
+                                       "NUMERO", "CONCEPTO", "EJ_ORIGEN", "EJERCICIO_DETALLE"};
+
 // Section and key of the special regimes in the bar code.
 const struct {
     QString tipo;
@@ -92,6 +96,7 @@ bool clsCargador::booCargar(const QString &texto)
     booCorrecto_ = true;
     const Registro registro = leer(texto);
     strClase_ = texto.left(3);
+    strFila_ = strClase_ < u"A04" ? QString() : strFila(registro);
     if (strClase_ == u"A01")
         cargarCabecera(registro);
     else if (strClase_ == u"A02")
@@ -371,8 +376,22 @@ void clsCargador::errorClave(const QString &codigo, const QString &tipo)
     dec_.ColeccionarError(codigo, strLugar(), {}, tipo);
 }
 
+QString clsCargador::strFila(const Registro &registro) const
+{
+    QStringList nombres;
+    for (const char *propiedad : nombresFila)
+        if (const QString valor = registro.strValor(propiedad); valor.count(u'0') < valor.size())
+            nombres += valor;
+    // An administrator belongs to the entity before him.
+    if (nombres.isEmpty() && registro.tipo == u"A08A" && !dec_.colTFI.empty())
+        nombres += dec_.colTFI.back().strNombre;
+    return nombres.join(u' ');
+}
+
 QString clsCargador::strLugar() const
 {
+    if (!strFila_.isEmpty())
+        return u'[' + strFila_ + u']';
     const QString clase = strClase_ == u"A03" ? QString() : strClase_ + " - ";
     return QString("[%1%2 %3]").arg(clase, strRegistro_).arg(intNumRegistro_);
 }

@@ -55,12 +55,15 @@ private:
     void errorDato(const QString &codigo, const QString &dato);
     void errorFalta(const QString &objeto, const QString &propiedad);
     void errorClave(const QString &codigo, const QString &tipo = "GRV");
-    QString strLugar() const; // "[A04 - Registro 12]"
+    QString strFila(const Registro &registro) const; // "B24681355 TALLERES PEÑA"
+    QString strLugar() const;                        // in brackets; "A05 - Registro 12" if unnamed
 
     clsDeclaracionSociedades &dec_;
     const clsDefiniciones &definiciones_;
     QString strRegistro_;
-    QString strClase_; // of the record being loaded
+    // Of the record being loaded.
+    QString strClase_;
+    QString strFila_;
     int intNumRegistro_ = 0;
     bool booCorrecto_ = true;
 };

@@ -128,6 +128,8 @@ TEST_F(Faults, OfDeductionsOfOtherYears)
         expected += row.codes;
     }
     EXPECT_EQ(run(file), expected);
+    EXPECT_TRUE(text("229").contains(" [2004 - DOBLE ")) << text("229").toStdString();
+    EXPECT_TRUE(text("228").endsWith("[2001 - XXXX]")) << text("228").toStdString();
 }
 
 TEST_F(Faults, LeaveTheFirstOfTwoReturnsAlone)

@@ -213,16 +213,16 @@ TEST_F(Loading, TellsWhatIsWrong)
         QString errors;
     } cases[] = {
         {DataFile().add("A042A1", {"NIF=45127836L", "FJ=F", "NOM_PROV=ARDENIA"}),
-         "095: Apellidos y nombre o razón social [A04 - Registro 1]"},
+         "095: Apellidos y nombre o razón social [45127836L]"},
         {DataFile().add("A042B1", holding + QStringList{"FJ=X", "IMPORTE=0"}),
-         "514 [A04 - Registro 2];095: Valor nominal [A04 - Registro 2]"},
-        {DataFile().add("A042B1", holding + QStringList{"SIGNO=/"}), "516 [A04 - Registro 3]"},
+         "514 [B24681355 HIJA];095: Valor nominal [B24681355 HIJA]"},
+        {DataFile().add("A042B1", holding + QStringList{"SIGNO=/"}), "516 [B24681355 HIJA]"},
         {DataFile().add("A05", {"LOCAL=CE"}), "095: NIF del arrendador [A05 - Registro 4];"
                                               "095: Código de la provincia [A05 - Registro 4];"
                                               "095: Provincia del arrendador [A05 - Registro 4]"},
-        {DataFile().add("A05", {"LOCAL=XX"}), "517 [A05 - Registro 5]"},
+        {DataFile().add("A05", {"LOCAL=XX", "VIA_PUBLICA=Mayor", "NUMERO=4"}), "517 [MAYOR 4]"},
         {DataFile().add("A063C2", {"TIPO_ENTIDAD=A", "NOMBRE=Isla"}),
-         "095: Porcentaje de participación [A06 - Registro 6]"},
+         "095: Porcentaje de participación [ISLA]"},
         {DataFile().amount(9999, 1), "208: 9999 [Registro 7]"},
         {DataFile().amount(14, 1), "209: 14 , IM - EP [Registro 8]"},
     };
