@@ -230,7 +230,7 @@ bool clsControlDeducciones::booValidar(const PageContext &contexto,
                                         QString::number(codigo));
             steps.fail();
         };
-        const bool booIIC = contexto.holds(iicUno());
+        const bool booIIC = !ventana.booBases && contexto.holds(iicUno());
         const int ejercicio = linea.lngValor("EJERCICIO");
         const int primero = linea.lngValor("PRIMER_EJERCICIO");
         const int ultimo = linea.lngValor("ULTIMO_EJERCICIO");

@@ -181,6 +181,7 @@ void clsDeduccionesMNT::validar(PageContext &c) const
     const bool automatica = automatic(*c.declaracion().objRegistro(kind.strMaestro));
     if (!engine(c).booValidar(c.dentro(LINE, {LINE}), {.booUltimoEJ = !kind.booBases(),
                                                        .booPrimerEJ = kind.booDiferimiento,
+                                                       .booBases = kind.booBases(),
                                                        .booAplicacionAUT = automatica}) ||
         !nueva)
         return;

@@ -30,6 +30,7 @@ struct LineaDeduccion {
     bool booDetalle = true;        // without it nothing is checked
     bool booUltimoEJ = false;      // it has a last year of application
     bool booPrimerEJ = false;      // it has a first one
+    bool booBases = false;         // it is a negative base, which is compensated and not deducted
     bool booAplicacionAUT = false; // the amount applied is not typed
     int intReg = 0;                // the row that the notes name
 };

@@ -265,6 +265,7 @@ TEST_F(Deductions, ChecksALine)
     record("REG_FIS").impValor("INST_INV_COL_POR", 1);
     EXPECT_EQ(faults(2003, 0, 0, 5, 1), "EJE22 APL22");
     EXPECT_EQ(faults(2002, 0, 0, 5, 0), "");
+    EXPECT_EQ(faults(2002, 0, 0, 5, 1, {.booBases = true}), "") << "its losses are compensated";
 }
 
 TEST(Rates, DifferInTheLastDigit)
