@@ -7,8 +7,6 @@
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 
-#include <algorithm>
-
 namespace pages {
 
 using services::clsDefPantaItem;
@@ -17,28 +15,71 @@ using services::clsRegistro;
 
 namespace {
 
-// Whether the user can mend a fault in a window.
-bool seCorrigeEn(const clsDefPantalla &pantalla, const models::clsValidacionNota &nota)
-{
-    return std::ranges::any_of(pantalla, [&](const clsDefPantaItem &item) {
-        return !item.booDeSalida && core::sameText(item.strAsociado, nota.strEntidad) &&
-               (nota.strCampo.isEmpty() || core::sameText(item.strOrigenDato, nota.strCampo));
-    });
-}
+// Where a fault is mended. What is typed nowhere leads to the page that shows it.
+class Busqueda {
+public:
+    Busqueda(Program &program, const models::clsValidacionNota &nota, bool calculado)
+        : program_(program), nota_(nota), calculado_(calculado)
+    {
+    }
 
-// The button that leads to where a fault can be mended, maybe through further pages; or none.
-const clsDefPantaItem *botonHacia(Program &program, const clsDefPantalla &pantalla,
-                                  const models::clsValidacionNota &nota, QStringList &vistas)
+    // A field of the window, or the button that leads there, maybe through further pages; or none.
+    const clsDefPantaItem *lugar(const clsDefPantalla &pantalla)
+    {
+        if (const auto *campo = this->campo(pantalla))
+            return campo;
+        vistas_.append(pantalla.strNombre);
+        for (const clsDefPantaItem &item : pantalla)
+            if (item.booEsBoton() && llevaAlli(item))
+                return &item;
+        return nullptr;
+    }
+
+private:
+    const clsDefPantaItem *campo(const clsDefPantalla &pantalla) const
+    {
+        for (const clsDefPantaItem &item : pantalla)
+            if (item.booDeSalida == calculado_ &&
+                core::sameText(item.strAsociado, nota_.strEntidad) &&
+                (nota_.strCampo.isEmpty() || core::sameText(item.strOrigenDato, nota_.strCampo)))
+                return &item;
+        return nullptr;
+    }
+
+    bool llevaAlli(const clsDefPantaItem &boton)
+    {
+        if (boton.strPantalla == u"DEDUCCIONES")
+            return esDeLaClase(boton.strArgumento.split(u' '));
+        return !boton.strPantalla.isEmpty() && !vistas_.contains(boton.strPantalla) &&
+               lugar(*program_.objServApp().objGetDefPantalla(boton.strPantalla));
+    }
+
+    // One window is for all kinds of deductions.
+    bool esDeLaClase(const QStringList &clase) const
+    {
+        const auto &catalogo = program_.objControlMain().Decla()->controlDeducciones();
+        const bool diferimiento = clase.size() > 1;
+        return core::sameText(nota_.strEntidad,
+                              catalogo.strDeduccion_ObjMAESTRO(clase.front(), diferimiento)) ||
+               core::sameText(nota_.strEntidad,
+                              catalogo.strDeduccion_ObjDATOS(clase.front(), diferimiento));
+    }
+
+    Program &program_;
+    const models::clsValidacionNota &nota_;
+    bool calculado_;
+    QStringList vistas_{"NUEVO", "MODIFICAR", "BORRAR", "CAR_NIF"};
+};
+
+// Of two panels that have the same button, only one is shown.
+void enfocarBoton(windows::Form &form, const clsDefPantalla &pantalla, const clsDefPantaItem &boton)
 {
     for (const clsDefPantaItem &item : pantalla) {
-        if (!item.booEsBoton() || item.strPantalla.isEmpty() || vistas.contains(item.strPantalla))
-            continue;
-        vistas.append(item.strPantalla);
-        const auto abierta = program.objServApp().objGetDefPantalla(item.strPantalla);
-        if (seCorrigeEn(*abierta, nota) || botonHacia(program, *abierta, nota, vistas))
-            return &item;
+        const auto *panel = form.findControl("fraPanel", item.intPanel);
+        if (item.booEsBoton() && item.strPantalla == boton.strPantalla &&
+            item.strArgumento == boton.strArgumento && (!panel || panel->visible()))
+            return form.control(item.strControl, item.intIndex).focus();
     }
-    return nullptr;
 }
 
 } // namespace
@@ -226,6 +267,13 @@ models::PageContext PlantillaPagina::contexto(models::clsValidacionInforme *info
     return {*program_.objControlMain().Decla(), strPantalla(), colRegistros(), informe};
 }
 
+const clsDefPantaItem *dondeSeCorrige(Program &program, const clsDefPantalla &pantalla,
+                                      const models::clsValidacionNota &nota)
+{
+    const auto *lugar = Busqueda(program, nota, false).lugar(pantalla);
+    return lugar ? lugar : Busqueda(program, nota, true).lugar(pantalla);
+}
+
 void MostrarMensajeValidacion(Program &program, windows::Form &form,
                               const services::clsDefPantalla &defPantalla,
                               const models::clsValidacionInforme &informe, QString strTitulo)
@@ -239,12 +287,9 @@ void MostrarMensajeValidacion(Program &program, windows::Form &form,
                                                              "MENSAJES_VALIDACION");
         core::notices().inform(strTitulo.isEmpty() ? form.caption() : strTitulo,
                                text + ' ' + core::trimmed(nota.strTag));
-        QStringList vistas{defPantalla.strNombre, "NUEVO", "MODIFICAR", "BORRAR", "CAR_NIF"};
-        const auto *boton = seCorrigeEn(defPantalla, nota)
-                                ? nullptr
-                                : botonHacia(program, defPantalla, nota, vistas);
-        if (boton)
-            form.control(boton->strControl, boton->intIndex).focus();
+        const auto *lugar = dondeSeCorrige(program, defPantalla, nota);
+        if (lugar && lugar->booEsBoton())
+            enfocarBoton(form, defPantalla, *lugar);
         else if (!nota.strCampo.isEmpty())
             program.objAgenteInterface().ItfSetFocusOrigenDato(form, defPantalla, nota.strCampo,
                                                                nota.strEntidad);

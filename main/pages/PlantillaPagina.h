@@ -58,6 +58,11 @@ private:
     int intMensaje_ = 0; // what the last computing has to say when the page is accepted
 };
 
+// Where in a window a fault is mended: a field, or the button on the way to it; or nowhere.
+const services::clsDefPantaItem *dondeSeCorrige(Program &program,
+                                                const services::clsDefPantalla &pantalla,
+                                                const models::clsValidacionNota &nota);
+
 // Shows the first note of a report and puts the focus on its field.
 void MostrarMensajeValidacion(Program &program, windows::Form &form,
                               const services::clsDefPantalla &defPantalla,

@@ -1,30 +1,25 @@
 #include "models/deductions/applicationdate.h"
 
-#include "platform/core/dates.h"
+#include "services/clsDefRegistro.h"
 
 namespace models {
 
 bool applicationDate(const PageContext &c, const Item &mark, const Item &date, QDate last)
 {
-    const auto fault = [&](int code, const QString &field = {}, const QString &tag = {}) {
-        c.nota(code, field, tag);
+    static const QDate first(1996, 1, 1);
+    // The date may stand in a record that several pages show; the texts are those of the page.
+    const auto fault = [&](int code, const QString &tag = {}) {
+        c.nota(code, date, tag, c.registro().objDefinicion()->strNombre());
         return false;
-    };
-    const auto outside = [&](const QString &first) {
-        return fault(227, {}, " : [" + first + " - " + core::shortDate(last) + "]");
     };
     const bool marked = c.registro(mark.record).booValor(mark.name);
     if (c.holds(empty(date)))
-        return !marked || fault(1, date.name);
+        return !marked || fault(1);
     if (c.holds(badDate(date)))
         return fault(15);
     const QDate day = c.registro(date.record).datValor(date.name);
-    // The two texts have always written the first day in different ways.
-    if (marked && last.isValid() && day > last)
-        return outside("1/1/96");
-    if (marked && day < QDate(1996, 1, 1))
-        return outside("1/1/1996");
-    return true;
+    return !marked || (day >= first && (!last.isValid() || day <= last)) ||
+           fault(227, entreFechas(first, last));
 }
 
 } // namespace models

@@ -103,7 +103,7 @@ Page withoutLimit()
         total += QString(" +%1_IMP_%2").arg(line.name, line.ending);
     return {.records = {"DED_SIN_LIM_DT", "ART_452NF"},
             .sums = {{"TOTAL", total}},
-            .rules = {{"GAS_FOR_BASE_15", Greater, "GAS_FOR_BASE_10", 575, WHOLE_PAGE}},
+            .rules = {{"GAS_FOR_BASE_15", Greater, "GAS_FOR_BASE_10", 575}},
             .firstFaultOnly = true};
 }
 const Rules WITHOUT_LIMIT_RULES = {

@@ -3,6 +3,7 @@
 #include "models/frame/model.h"
 #include "models/return/content.h"
 #include "models/return/entityDeclaracion.h"
+#include "platform/core/dates.h"
 #include "platform/core/text.h"
 #include "services/clsDefRegistro.h"
 
@@ -142,8 +143,12 @@ void PageContext::add(const Rule &rule) const
     const QString tag = rule.describe  ? descripcion(field)
                         : rule.explain ? rule.explain(*this)
                                        : QString();
-    informe_->AddNota(field.name.isEmpty() ? block : holder.strNombre(), 0, field.name, block,
-                      QString::number(rule.code), tag);
+    // A page as a whole is mended where its first amount comes from.
+    const QString first = rule.left.first().record;
+    const QString entity = !field.name.isEmpty() ? holder.strNombre()
+                           : first.isEmpty()     ? block
+                                                 : first;
+    informe_->AddNota(entity, 0, field.name, block, QString::number(rule.code), tag);
 }
 
 void PageContext::signos(const Sign &sign) const
@@ -202,6 +207,15 @@ PageContext PageContext::dentro(const QString &strPagina,
     for (const auto &name : registros)
         records.add(objRegistro(name), name);
     return {*declaracion_, strPagina, records, informe_};
+}
+
+QString entreFechas(QDate primera, QDate ultima)
+{
+    const QString desde = core::fullDate(primera);
+    return " : [" +
+           (ultima.isValid() ? desde + " / " + core::fullDate(ultima)
+                             : core::inLanguage("desde ", "hasiera: ") + desde) +
+           ']';
 }
 
 void PageContext::calcular(const QString &strPagina, const std::vector<QString> &registros)

@@ -88,4 +88,7 @@ private:
     bool fallo_ = false; // an inner page failed
 };
 
+// The tag that tells between which days a date must lie. There may be no last one.
+QString entreFechas(QDate primera, QDate ultima);
+
 } // namespace models

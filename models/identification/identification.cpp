@@ -26,11 +26,6 @@ Items::Check text(const QString &registro, std::function<Finding(const QString &
     };
 }
 
-QString range(QDate first, QDate last)
-{
-    return " : [" + core::fullDate(first) + " / " + core::fullDate(last) + ']';
-}
-
 bool isDate(QDate date)
 {
     return date.isValid() && general::booValidarFecha(core::shortDate(date));
@@ -42,7 +37,7 @@ Finding start(const PageContext &c, const QString &item)
     if (!isDate(first))
         return 2;
     if (first < FIRST_DAY || first > LAST_DAY)
-        return {3, range(FIRST_DAY, LAST_DAY)};
+        return {3, entreFechas(FIRST_DAY, LAST_DAY)};
     return {};
 }
 
@@ -53,7 +48,7 @@ Finding end(const PageContext &c, const QString &item)
     if (!isDate(last))
         return 2;
     if (last > LAST_END || (first.isValid() && last < first))
-        return {4, range(first.isValid() ? first : FIRST_DAY, LAST_END)};
+        return {4, entreFechas(first.isValid() && first <= LAST_DAY ? first : FIRST_DAY, LAST_END)};
     const qint64 longest = last > BEFORE_LEAP_DAY ? 366 : 365;
     return first.isValid() && first.daysTo(last) + 1 > longest ? 5 : 0;
 }
@@ -178,7 +173,7 @@ void clsDAT_IDEN_DEC_G::validar(PageContext &c) const
     PageModel::validar(c);
     Items items = REPRESENTATIVES;
     if (!represents(c, u'1')) {
-        c.nota(1, {"REP_LEGALES", {}});
+        c.nota(1, {"REP_LEGALES", "NIF_1"});
         items.obligatory = 0;
     }
     c.partidas(items);

@@ -1,7 +1,6 @@
 #include "general/basVAL_GEN.h"
 #include "models/identification/identification.h"
 #include "models/return/entityDeclaracion.h"
-#include "platform/core/dates.h"
 #include "platform/core/text.h"
 #include "services/clsServApp.h"
 
@@ -49,15 +48,14 @@ void transparent(PageContext &c)
     else if (c.holds(badDate(Item(TRANSPARENT, "FEC_DIS"))))
         fault(44, "FEC_DIS");
     else if (dissolved < agreed || dissolved > LAST_DISSOLUTION)
-        fault(17, "FEC_DIS",
-              " : [" + core::shortDate(agreed) + " / " + core::fullDate(LAST_DISSOLUTION) + ']');
+        fault(17, "FEC_DIS", entreFechas(agreed, LAST_DISSOLUTION));
 }
 
 void group(PageContext &c)
 {
     const auto &regime = c.registro();
     if (regime.booVacio("GRUPO")) {
-        c.nota(5);
+        c.nota(5, "GRUPO");
         return;
     }
     if (general::boValidarGrupo(regime.strValor("GRUPO")))
@@ -66,7 +64,7 @@ void group(PageContext &c)
     for (int code : GROUP_RULES)
         rules += "\r\n    " + c.declaracion().objSApp().strMensaje("REG_FIS", QString::number(code),
                                                                    {}, "MENSAJES_VALIDACION");
-    c.nota(6, {}, rules);
+    c.nota(6, "GRUPO", rules);
 }
 
 } // namespace
@@ -81,17 +79,17 @@ void clsREG_FIS::validar(PageContext &c) const
     if (letter == u"F" ? c.holds(!COOPERATIVE && unticked("SOC_AGR_TRANS")) : c.holds(COOPERATIVE))
         c.nota(3);
     if (letter != u"G" && c.holds(ticked("EPSV_FON_PEN")))
-        c.nota(4);
+        c.nota(4, "EPSV_FON_PEN");
     if (c.holds(ticked("ENT_GRP_SOC")))
         group(c);
     if (c.holds(ticked("INST_INV_COL") && zero("INST_INV_COL_POR")))
-        c.nota(11);
+        c.nota(11, "INST_INV_COL_POR");
     if (c.holds(form("200", "200A", "200B") && unticked("SOC_NOR_ARD")))
-        c.nota(12);
+        c.nota(12, "SOC_NOR_ARD");
     if (c.holds(form("201") && !SIMPLIFIED))
         c.nota(13);
     if (c.holds(FOREIGN_INCOME && unticked("ENT_TRAN_FIS_INT")))
-        c.nota(14);
+        c.nota(14, "ENT_TRAN_FIS_INT");
 }
 
 void clsREG_FIS::referencias(References &names) const

@@ -100,7 +100,7 @@ Rule limited(const Terms &amount, const Terms &limit, int code, const QString &f
 const Rules QUOTA_RULES = {
     {"DATOS_CB.APLICADO", Exceeds, "COR_G.BASE_IMP", 141, WHOLE_PAGE, PAGE, !SHIPPING},
     {"DATOS_CB.APLICADO", Exceeds, "COR_G.BASE_IMP", 140, WHOLE_PAGE, PAGE, SHIPPING},
-    {.code = 35, .field = WHOLE_PAGE, .when = {rateMissing, "OTR_GRAVAMEN_MARCA OTR_GRAVAMEN"}},
+    {.code = 35, .field = "OTR_GRAVAMEN", .when = {rateMissing, "OTR_GRAVAMEN_MARCA OTR_GRAVAMEN"}},
     {"BONF_COOP", Greater, "CUO_INT_APLICABLE", 151},
     {"OTR_BONF", Differs, "", 155, {}, {}, PENSIONS},
     {"OTR_BONF", Differs, "", 156, {}, {}, IIC_ONE},

@@ -24,7 +24,8 @@ const Page RESULT = {
              {.target = "CUO_EFE_RED", .terms = "CUO_EFE -REDUCCION", .floor = true}},
     .signs = {{}},
     .rules = {{.code = 595,
-               .field = WHOLE_PAGE,
+               .field = "TRIB_CONJ_G.VOL_TOT_OPER",
+               .record = "LIQ_RDO_G",
                .when = ticked("TRIB_CONJ_EST") && empty("TRIB_CONJ_G.PORC_EST") &&
                        empty("TRIB_CONJ_G.PORC_ORV") && empty("TRIB_CONJ_G.PORC_ARD") &&
                        empty("TRIB_CONJ_G.PORC_SLM") && empty("TRIB_CONJ_G.PORC_TVN")},

@@ -1,4 +1,5 @@
 #include "interface/edText.h"
+#include "main/pages/PlantillaPagina.h"
 #include "main/pages/table.h"
 #include "models/pagemodels.h"
 #include "platform/core/database.h"
@@ -7,9 +8,12 @@
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "platform/windows/table.h"
+#include "services/clsDefRegistro.h"
 #include "tests/main/openpages.h"
 
 #include <QCoreApplication>
+
+#include <random>
 
 using core::Answer;
 using core::Currency;
@@ -260,6 +264,53 @@ TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
             user.press("Escape");
         });
     }
+}
+
+// Also to the faults that another page found. Only a page as a whole needs no field.
+TEST_F(Pages, LeadToTheFaultsThatTheyTell)
+{
+    namespace kind = services::kind;
+    auto &root = *control.Decla()->regDeclaracion();
+    std::minstd_rand random; // the same numbers in each run
+    const std::function<void(services::clsRegistro &, int)> fill = [&](auto &holder, int tenths) {
+        for (const auto &item : *holder.objDefinicion()) {
+            const int number = static_cast<int>(random() % 1000);
+            const bool filled = number % 10 < tenths;
+            if (item.kind() == kind::Record)
+                fill(*holder.objSubRegistro(item.intIndice), tenths);
+            else if (item.kind() == kind::Amount)
+                holder.impValor(item.intIndice, filled ? number - 300 : 0);
+            else if (item.kind() == kind::Truth)
+                holder.booValor(item.intIndice, filled);
+            else if (item.kind() == kind::Date)
+                holder.datValor(item.intIndice, filled ? QDate(1990 + number % 20, 1, 1) : QDate());
+        }
+    };
+    std::set<QString> told;
+    for (int round = 0; round < 60; ++round) {
+        fill(root, round / 4 % 5);
+        root.strValor("MODELO", std::array{"200", "200A", "200B", "201"}[round % 4]);
+        record("REG_FIS").impValor("INST_INV_COL_POR", round % 3);
+        for (const auto &[key, page] : models::modelos()) {
+            const auto screen = sapp.objGetDefPantalla(key);
+            const auto names = page->referencias(key).records;
+            if (screen->intCount() == 0 || !std::ranges::all_of(names, [&](const QString &name) {
+                    return root.objDefinicion()->colRuta()->contains(name);
+                }))
+                continue; // the window of a row, or no window
+            models::clsValidacionInforme report;
+            models::PageContext context(*control.Decla(), key, {}, &report);
+            page->booValidar(context);
+            for (const auto &note : report) {
+                const QString name = key + ": " + note.strBloque + ' ' + note.strCodigo;
+                told.insert(name);
+                EXPECT_TRUE(pages::dondeSeCorrige(program, *screen, note) ||
+                            (note.strCampo.isEmpty() && note.strBloque == key))
+                    << name.toStdString();
+            }
+        }
+    }
+    EXPECT_GT(told.size(), 200u);
 }
 
 // Nobody should wonder whether two names mean two things.

@@ -110,10 +110,16 @@ TEST_F(DeductionPages, ASpecialRegimeNeedsItsDate)
     } cases[] = {
         {false, {}, "", ""},
         {true, {}, "FEC_COMU_ADM 1", "FEC_SOLICITUD 1"},
-        {true, {1995, 12, 31}, "227 : [1/1/1996 - 30/1/2005]", "227 : [1/1/1996 - 31/12/2003]"},
+        {true,
+         {1995, 12, 31},
+         "FEC_COMU_ADM 227 : [01/01/1996 / 30/01/2005]",
+         "FEC_SOLICITUD 227 : [01/01/1996 / 31/12/2003]"},
         {true, {1996, 1, 1}, "", ""},
-        {true, {2004, 1, 1}, "", "227 : [1/1/96 - 31/12/2003]"},
-        {true, {2005, 1, 31}, "227 : [1/1/96 - 30/1/2005]", "227 : [1/1/96 - 31/12/2003]"},
+        {true, {2004, 1, 1}, "", "FEC_SOLICITUD 227 : [01/01/1996 / 31/12/2003]"},
+        {true,
+         {2005, 1, 31},
+         "FEC_COMU_ADM 227 : [01/01/1996 / 30/01/2005]",
+         "FEC_SOLICITUD 227 : [01/01/1996 / 31/12/2003]"},
         {false, {2010, 1, 1}, "", ""},
     };
     for (const auto &c : cases) {
@@ -127,6 +133,10 @@ TEST_F(DeductionPages, ASpecialRegimeNeedsItsDate)
         EXPECT_EQ(faults("DED_CON_LIM_DT"), c.detail);
         EXPECT_EQ(faults("DED_SIN_LIM_DT"), c.detail);
     }
+    record("DAT_IDEN_DEC_G").datValor("FECHA_FIN", {});
+    tick("ART_452NF.MARCA");
+    record("ART_452NF").datValor("FEC_SOLICITUD", {1995, 12, 31});
+    EXPECT_EQ(faults("DED_SIN_LIM_DT"), "FEC_SOLICITUD 227 : [desde 01/01/1996]");
 }
 
 TEST_F(DeductionPages, ConceptsWithLimitHaveTheirPercentage)
@@ -232,7 +242,7 @@ TEST_F(DeductionPages, ConceptsWithoutLimit)
     tick("REG_FIS.SOC_PATR");
     EXPECT_EQ(faults(page), "ADQ_BVK_BASE_10 372");
     set({page, "GAS_FOR_BASE_15"}, cents(10'001));
-    EXPECT_EQ(faults(page), "575");
+    EXPECT_EQ(faults(page), "GAS_FOR_BASE_15 575");
 }
 
 TEST_F(DeductionPages, SumUpWhatIsDeductedWithLimit)

@@ -84,6 +84,10 @@ TEST_F(Identification, APeriodLastsAYearAtMost)
          {2003, 5, 1},
          {"DAT_IDEN_DEC_G FECHA_FIN 4"},
          " : [02/05/2003 / 31/12/2004]"},
+        {{2005, 1, 1},
+         {2005, 12, 31},
+         {"DAT_IDEN_DEC_G FECHA_INI 3", "DAT_IDEN_DEC_G FECHA_FIN 4"},
+         " : [01/01/2003 / 31/12/2004]"},
         {{}, {2003, 5, 1}, {"DAT_IDEN_DEC_G FECHA_INI 1"}, "\r\nFecha de inicio"},
     };
     for (const auto &c : cases) {
@@ -132,10 +136,10 @@ TEST_F(Identification, EachFaultHasItsNote)
         {"DAT_IDEN_EMP_G", "REG_FIS", "ENT_PAR_EXE", "1", {"DAT_IDEN_EMP_G CIF 13"}},
         {"DAT_IDEN_EMP_G", "REG_FIS", "SOC_COT_PRIM", "1", {"DAT_IDEN_EMP_G CIF 15"}},
         {"REG_FIS", "REG_FIS", "COOP_PROT", "1", {"REG_FIS 3"}},
-        {"REG_FIS", "REG_FIS", "ENT_GRP_SOC", "1", {"REG_FIS 5"}},
-        {"REG_FIS", "REG_FIS", "INST_INV_COL", "1", {"REG_FIS 11"}},
-        {"REG_FIS", "REG_FIS", "SOC_NOR_ARD", "0", {"REG_FIS 12"}},
-        {"REG_FIS", "TRANS_FIS_INT", "TRANS_FIS_INT_NEG", "1", {"REG_FIS 14"}},
+        {"REG_FIS", "REG_FIS", "ENT_GRP_SOC", "1", {"REG_FIS GRUPO 5"}},
+        {"REG_FIS", "REG_FIS", "INST_INV_COL", "1", {"REG_FIS INST_INV_COL_POR 11"}},
+        {"REG_FIS", "REG_FIS", "SOC_NOR_ARD", "0", {"REG_FIS SOC_NOR_ARD 12"}},
+        {"REG_FIS", "TRANS_FIS_INT", "TRANS_FIS_INT_NEG", "1", {"REG_FIS ENT_TRAN_FIS_INT 14"}},
         {"REG_FIS", "REG_FIS", "ENT_TRAN_FIS", "1", {"REG_FIS 2"}},
     };
     for (const auto &c : cases) {
@@ -147,7 +151,7 @@ TEST_F(Identification, EachFaultHasItsNote)
     }
     for (const char *item : {"NIF_1", "APEL_NOM_1", "FECHA_1", "NOTARIA_1"})
         record("REP_LEGALES").strXValor(item, {});
-    EXPECT_EQ(faults("DAT_IDEN_DEC_G"), Faults{"REP_LEGALES 1"});
+    EXPECT_EQ(faults("DAT_IDEN_DEC_G"), Faults{"REP_LEGALES NIF_1 1"});
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
@@ -173,7 +177,7 @@ TEST_F(Identification, ATransparentEntityIsDissolved)
         entity.datValor("FEC_DIS", c.dissolved);
         EXPECT_EQ(faults("REG_FIS"), c.faults);
     }
-    EXPECT_EQ(tag, " : [9/5/2003 / 30/06/2004]");
+    EXPECT_EQ(tag, " : [09/05/2003 / 30/06/2004]");
 }
 
 TEST_F(Identification, RegimesRestrainOneAnother)

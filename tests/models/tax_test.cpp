@@ -395,7 +395,7 @@ TEST_F(Tax, QuotaHasLimits)
         {{{"DATOS_CB.APLICADO", 5}, {"COR_G.BASE_IMP", 5}}, ""},
         {{"LIQ_CUO_EFE_G.OTR_GRAVAMEN_MARCA",
           {"LIQ_CUO_EFE_G.OTR_GRAVAMEN", Currency::scaled(4000)}},
-         " 35"},
+         "OTR_GRAVAMEN 35"},
         {{{"LIQ_CUO_EFE_G.BONF_COOP", 1}}, "BONF_COOP 151"},
         {{{"LIQ_CUO_EFE_G.OTR_BONF", 1}, iic}, "OTR_BONF 156,OTR_BONF 150,OTR_BONF 36"},
         {{{"LIQ_CUO_EFE_G.OTR_BONF", 1}, {"LIQ_CUO_EFE_G.TOPE_OTR_BONF", 1}, pensions},
@@ -477,7 +477,8 @@ TEST_F(Tax, QuotaOfPatrimonialCompanies)
 
     const QString page = "LIQ_CUO_EFE_PATR  ";
     start("200", {{"LIQ_CUO_EFE_PATR.CEUTA_MELILLA", 100}});
-    EXPECT_EQ(validate("LIQ_CUO_EFE_PATR"), (QStringList{page + '8', page + '2'}));
+    EXPECT_EQ(validate("LIQ_CUO_EFE_PATR"),
+              (QStringList{"LIQ_CUO_EFE_PATR CEUTA_MELILLA 8", page + '2'}));
     start("200", {{"DED_COMP_BAS_GR4.LIQ_APLICADO", 1},
                   {"DED_COMP_BAS_GR1.LIQ_APLICADO_GENERAL", 1},
                   {"DED_COMP_BAS_GR1.LIQ_APLICADO_ESPECIAL", 1}});
@@ -598,8 +599,8 @@ TEST_F(Tax, ResultHasRules)
         {{{"LIQ_RDO_G.REC_INT_DEM", -12}}, ""},
         // From before the form refused the minus of what it takes off itself.
         {{{"LIQ_RDO_G.PAG_FRAC", -9'000}}, "PAG_FRAC 50"},
-        {{"TRIB_CONJ_EST"}, " 595"},
-        {{"TRIB_CONJ_EST", {"TRIB_CONJ_G.VOL_OPER_EXT", 1}}, " 400, 595"},
+        {{"TRIB_CONJ_EST"}, "VOL_TOT_OPER 595"},
+        {{"TRIB_CONJ_EST", {"TRIB_CONJ_G.VOL_OPER_EXT", 1}}, " 400,VOL_TOT_OPER 595"},
     };
     int number = 0;
     for (const auto &c : cases) {
