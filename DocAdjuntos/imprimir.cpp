@@ -220,6 +220,7 @@ void ImprimirEscrito(const clsEscrito &escrito, const Registros &registros)
         }
         booImpreso = impresion.FinalizarDocumento() && booImpreso;
     }
+    impresoras.end();
 }
 
 } // namespace DocAdjuntos

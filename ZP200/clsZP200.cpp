@@ -134,7 +134,14 @@ bool clsZP200::booPresentar()
         steps.run([&] {
             if (core::fileExists(provisional(hoja)))
                 core::moveFile(provisional(hoja), hoja);
+            else if (core::fileExists(hoja)) // this time it was printed on paper
+                contexto_.run.impresoras.leaves(hoja);
             core::moveFile(provisional(fichero), fichero);
+            // The return may have been filed on the other form before.
+            const QString otro =
+                general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201");
+            if (core::fileExists(otro))
+                contexto_.run.impresoras.leaves(otro);
         });
     steps.run([&] {
         for (const QString &nombre : {hoja, fichero})

@@ -87,6 +87,10 @@ void F_IMPRESORA::load()
     if (booImpresion())
         cargarClases();
     memoria_.CargarControlesConMemoria(*this);
+    // A return may have been printed for the authority alone.
+    if (windows::Control *unica = booAdministracion() ? nullptr : findControl("txt", 1);
+        unica && unica->value().toInt() == 0)
+        unica->value("1");
     auto &impresoras = control<ComboBox>("cboImpresoras");
     if (impresoras.selected() == 0)
         impresoras.value(windows::printers().preset());

@@ -134,9 +134,10 @@ void clsAgenteInterface::ItfImprimirListView(const QString &strTitulo, const QSt
             imprimir(raya, true);
         }
         if (!impresora->endDocument())
-            throw core::Error(core::Error::FileFailure,
-                              core::inLanguage("No se ha podido imprimir la lista",
-                                               "Ezin izan da zerrenda inprimatu"));
+            throw core::Error(
+                core::Error::FileFailure,
+                core::inLanguage("No se ha podido imprimir la lista. Compruebe la impresora.",
+                                 "Ezin izan da zerrenda inprimatu. Egiaztatu inprimagailua."));
     });
 }
 

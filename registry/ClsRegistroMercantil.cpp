@@ -188,7 +188,7 @@ bool ClsRegistroMercantil::booCargarDeclaracion(Ano &ano)
     else if (!cabecera || (!encontrada && ano.errores.empty()))
         ano.errores = {{&ano == &actual_ ? 106 : 109, {}}};
     else if (ano.errores.empty() && !booConImportes(ano))
-        ano.errores.push_back({110, {}});
+        ano.errores.push_back({&ano == &actual_ ? 110 : 112, {}});
     return ano.errores.empty();
 }
 

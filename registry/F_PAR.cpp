@@ -199,8 +199,10 @@ void F_PAR::Aceptar()
         return;
     const QString fichero = core::joinPath(core::settingsFolder(), "RM_PARAMETROS.INI");
     if (!booEscribirParametros(fichero))
-        return core::notices().inform(TITULO, inLanguage("No se han podido guardar los parámetros.",
-                                                         "Ezin izan dira parametroak gorde."));
+        return core::notices().inform(
+            TITULO, inLanguage("No se han podido guardar los parámetros en '%1'.",
+                               "Ezin izan dira parametroak '%1' fitxategian gorde.")
+                        .arg(fichero));
     memoria_.GuardarControlesConMemoria(*this);
     strFicheroParametros_ = fichero;
     close(windows::espAceptado);

@@ -173,11 +173,14 @@ bool booSustituir(Database &bd, const QString &strFichero, const QString &strTem
                   const QString &strCopia, const QString &strTitulo)
 {
     const auto paso = [&](const QString &strDe, const QString &strA, auto &&hacer) {
-        if (core::Steps::silent().run(hacer))
+        core::Steps pasos = core::Steps::silent();
+        if (pasos.run(hacer))
             return true;
-        core::notices().inform(strTitulo,
-                               inLanguage("Error al renombrar: ", "Errorea izena aldatzean: ") +
-                                   "\r\n" + strDe + "\r\n" + strA);
+        core::notices().inform(
+            strTitulo,
+            inLanguage("Error al renombrar: ", "Errorea izena aldatzean: ") + "\r\n" + strDe +
+                "\r\n" + strA + "\r\n\r\n" + pasos.error()->description() + "\r\n\r\n" +
+                inLanguage("La declaración sigue como estaba.", "Aitorpena lehen bezala dago."));
         return false;
     };
     return paso(strFichero, strCopia, [&] { bd.copyTo(strCopia); }) &&

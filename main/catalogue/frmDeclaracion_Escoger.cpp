@@ -22,6 +22,8 @@ void frmDeclaracion_Escoger::load()
     cancelar.answersEscape();
     cancelar.onClick = [this] { close(windows::espCancelado); };
     lista_->Cargar();
+    lista_->tabla().select(std::min(1, lista_->tabla().count()));
+    aceptar.enabled(lista_->tabla().count() > 0);
     caption(programa_.strMensaje(pantalla, "1"));
     // What only the list of returns can do.
     for (const int entrada : {3, 5, 6, 7})

@@ -55,9 +55,9 @@ void frmUT_Informe::Imprimir()
     for (const QString &linea : std::as_const(colMensajes))
         impresora->line(linea, {.points = 8.25});
     if (!impresora->endDocument())
-        throw core::Error(
-            core::Error::FileFailure,
-            inLanguage("No se ha podido imprimir el informe", "Ezin izan da txostena inprimatu"));
+        throw core::Error(core::Error::FileFailure,
+                          inLanguage("No se ha podido imprimir el informe. Compruebe la impresora.",
+                                     "Ezin izan da txostena inprimatu. Egiaztatu inprimagailua."));
 }
 
 } // namespace catalogue

@@ -4,6 +4,7 @@
 #include "general/clsFicheroTemporal.h"
 #include "main/filing/funciones.h"
 #include "main/return-window/frmDeclaracion.h"
+#include "platform/core/files.h"
 #include "platform/core/inifile.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
@@ -34,6 +35,12 @@ bool booHacer(const QString &strTitulo, const QString &strFichero,
     if (!strFichero.isEmpty() && (fin == Fin::Cancelado || fin == Fin::NoIniciado))
         core::notices().inform({}, strSinFichero(strFichero));
     return fin == Fin::Correcto;
+}
+
+void AvisarAnterior(const QString &strFichero)
+{
+    if (!strFichero.isEmpty() && core::fileExists(strFichero))
+        core::notices().inform({}, strSinFichero(strFichero));
 }
 
 QString strCrearFicheroTemporal(QStringList &colFicheros)

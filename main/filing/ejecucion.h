@@ -24,6 +24,9 @@ void EjecutarOrden(returnwindow::frmDeclaracion &ventana, const QString &strTitu
 bool booHacer(const QString &strTitulo, const QString &strFichero,
               const std::function<Fin()> &trabajo);
 
+// Of a command that ends before it began to make this file, if any: an older one still stands.
+void AvisarAnterior(const QString &strFichero);
+
 // A new empty file that goes with the program at the latest. Its path is added to the list.
 QString strCrearFicheroTemporal(QStringList &colFicheros);
 // The path of a file that another program makes, and that may still be read after the command: it

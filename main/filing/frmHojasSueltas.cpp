@@ -2,6 +2,7 @@
 
 #include "main/program/Mainbas.h"
 #include "models/return/tables.h"
+#include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/windows/controls.h"
 #include "platform/windows/panel.h"
@@ -22,7 +23,7 @@ frmHojasSueltas::frmHojasSueltas(program::Mainbas &programa)
 bool frmHojasSueltas::booMostrar()
 {
     show();
-    return wait() == windows::espAceptado && !strPaginas().isEmpty();
+    return wait() == windows::espAceptado;
 }
 
 void frmHojasSueltas::load()
@@ -45,7 +46,14 @@ void frmHojasSueltas::load()
         imprimir.icon("printer");
         imprimir.answersEnter();
         imprimir.enabled(impresoras.count() > 0);
-        imprimir.onClick = [this] { close(windows::espAceptado); };
+        imprimir.onClick = [this, &paginas] {
+            if (!strPaginas().isEmpty())
+                return close(windows::espAceptado);
+            core::notices().inform(caption(),
+                                   core::inLanguage("Marque las hojas que desea imprimir.",
+                                                    "Markatu inprimatu nahi dituzun orriak."));
+            paginas.focus();
+        };
         auto &salir = footer().add<windows::Button>("cmd", 1);
         salir.answersEscape();
         salir.onClick = [this] { close(windows::espCancelado); };

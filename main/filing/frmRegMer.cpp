@@ -178,7 +178,7 @@ void frmRegMer::Anterior(std::shared_ptr<clsRegistro> declaracion)
     programa_.objControlMain().Decla()->regDeclaracion()->strValor("FICHERO_ANTERIOR", strFichero);
     control("lblDato", 0).caption(fila ? modelo(*fila, "-") : QString());
     control("lblDato", 1).caption(fila ? fila->strValor("NIF") : QString());
-    control("lblDato", 2).caption(fila ? fila->strValor("NOMBRE").replace('&', "&&") : QString());
+    control("lblDato", 2).caption(fila ? fila->strValor("NOMBRE") : QString());
     control("lblDato", 3).caption(strFichero);
 }
 

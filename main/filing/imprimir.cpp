@@ -41,15 +41,11 @@ public:
 
     void ejecutar(QStringList &colTemporales)
     {
-        if (!programa_.objGestorErrores().booAccesoPermitido("PROGRAMA") || !booCuentaCompleta())
-            return;
         if (strDestino_ == u"I")
             strInternet_ = strFicheroInternet();
-        if (!(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion())) {
-            if (!strInternet_.isEmpty() && core::fileExists(strInternet_))
-                core::notices().inform({}, strSinFichero(strInternet_));
-            return;
-        }
+        if (!programa_.objGestorErrores().booAccesoPermitido("PROGRAMA") || !booCuentaCompleta() ||
+            !(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion()))
+            return AvisarAnterior(strInternet_);
         if (strDestino_ == u"I" && total() > 0)
             programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
         if (!booHacer(TITULO, strInternet_, [&] { return Imprimir(colTemporales); }))

@@ -23,28 +23,35 @@ namespace {
 
 const QString TITULO = QStringLiteral("ObtenerRM");
 
-// Where the file for the registry goes; empty when the user keeps the older one.
-QString strFicheroRegistro(program::Mainbas &programa, const returnwindow::frmDeclaracion &ventana)
+QString strFicheroRegistro(program::Mainbas &programa)
 {
-    const QString strCarpeta = joinPath(programa.strCarpetaSalidas(), "R_MERCAN");
-    core::createFolder(strCarpeta, core::Above::Required);
     const auto empresa = programa.objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
-    const QString strFichero = joinPath(strCarpeta, empresa->strValor("CIF") + ".ASC");
+    return joinPath(joinPath(programa.strCarpetaSalidas(), "R_MERCAN"),
+                    empresa->strValor("CIF") + ".ASC");
+}
+
+// Whether the user gives up the older one, if there is any.
+bool booReemplazar(const returnwindow::frmDeclaracion &ventana, const QString &strFichero)
+{
     if (!core::fileExists(strFichero))
-        return strFichero;
+        return true;
     const QString strPregunta = ventana.strMensajeDeclaracion(11) + " :\r\n\r\n" + strFichero +
                                 "\r\n\r\n" + ventana.strMensajeDeclaracion(12);
-    const core::Answer respuesta =
-        core::notices().show({ventana.strMensajeDeclaracion(14), strPregunta, core::Icon::Question,
-                              core::Buttons::YesNo, core::Answer::No});
-    return respuesta == core::Answer::Yes ? strFichero : QString();
+    return core::notices().show({ventana.strMensajeDeclaracion(14), strPregunta,
+                                 core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) ==
+           core::Answer::Yes;
 }
 
 // An older file stays until the new one is complete.
 Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
              const frmRegMer &opciones, const QString &strSalida, QStringList &colTemporales)
 {
+    // A share that has gone shows itself here, before anything is made in its place.
+    if (!programa.bouMain().bouMainDeclaracion().booGuardar())
+        return Fin::NoIniciado;
     const windows::WaitPointer espera;
+    if (!strSalida.isEmpty())
+        core::createFolder(core::folderName(strSalida), core::Above::Required);
     const clsImpresion &impresion = programa.objGesImpresion();
     const QString strErrores = strFicheroDeSalida(ventana, colTemporales);
     const QString strDatos = strCrearFicheroTemporal(colTemporales);
@@ -85,16 +92,16 @@ Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
 void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
              QStringList &colTemporales)
 {
-    if (!programa.objGestorErrores().booAccesoPermitido("PROGRAMA") ||
-        !programa.bouMain().bouMainDeclaracion().booGuardar())
-        return;
+    const QString strFichero = strFicheroRegistro(programa);
+    if (!programa.objGestorErrores().booAccesoPermitido("PROGRAMA"))
+        return AvisarAnterior(strFichero);
     frmRegMer opciones(programa);
     opciones.show();
-    if (opciones.wait() != windows::espAceptado)
-        return;
-    const QString strSalida =
-        opciones.booFichero() ? strFicheroRegistro(programa, ventana) : QString();
-    if (opciones.booFichero() && strSalida.isEmpty())
+    const bool booAceptado = opciones.wait() == windows::espAceptado;
+    const QString strSalida = opciones.booFichero() ? strFichero : QString();
+    if (!booAceptado)
+        return AvisarAnterior(strSalida);
+    if (!strSalida.isEmpty() && !booReemplazar(ventana, strSalida))
         return;
     const bool hecha = booHacer(TITULO, strSalida, [&] {
         return Ejecutar(programa, ventana, opciones, strSalida, colTemporales);

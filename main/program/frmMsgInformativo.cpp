@@ -59,9 +59,11 @@ void frmMsgInformativo::load()
         if (const auto impresora = windows::printers().open({.title = caption()})) {
             impresora->html(seleccion.isEmpty() ? documento.html() : seleccion);
             if (!impresora->endDocument())
-                throw core::Error(core::Error::FileFailure,
-                                  core::inLanguage("No se ha podido imprimir el documento.",
-                                                   "Ezin izan da dokumentua inprimatu."));
+                throw core::Error(
+                    core::Error::FileFailure,
+                    core::inLanguage(
+                        "No se ha podido imprimir el documento. Compruebe la impresora.",
+                        "Ezin izan da dokumentua inprimatu. Egiaztatu inprimagailua."));
         }
     };
     botones.space();

@@ -52,9 +52,10 @@ bool clsImpresionPA::voidFinalizarImpresion()
     objImpresora_.reset();
     Clear();
     if (!printed && !steps.error())
-        core::notices().inform(strTitulo(),
-                               core::inLanguage("No se ha podido imprimir el documento.",
-                                                "Ezin izan da dokumentua inprimatu."));
+        core::notices().inform(
+            strTitulo(),
+            core::inLanguage("No se ha podido imprimir el documento. Compruebe la impresora.",
+                             "Ezin izan da dokumentua inprimatu. Egiaztatu inprimagailua."));
     return printed;
 }
 

@@ -4,6 +4,7 @@
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
+#include "platform/core/text.h"
 
 #include <QDesktopServices>
 #include <QDir>
@@ -50,6 +51,23 @@ QString pdfName(const QString &title, const QString &owner)
     return name.replace(forbidden, " ").simplified() + ".pdf";
 }
 
+// Qt takes the end of "Escrito Ibaialde S.L" for the kind of the file.
+class SaveDialog : public QFileDialog {
+public:
+    using QFileDialog::QFileDialog;
+
+protected:
+    void accept() override
+    {
+        const QFileInfo file(selectedFiles().value(0));
+        const QString kind = defaultSuffix();
+        if (!kind.isEmpty() && !file.fileName().isEmpty() && !file.isDir() &&
+            !core::sameText(file.suffix(), kind))
+            selectFile(file.filePath() + u'.' + kind);
+        QFileDialog::accept();
+    }
+};
+
 std::optional<QString> chosen(QFileDialog &dialog)
 {
     // Its own widths cut sizes, kinds and dates short.
@@ -70,7 +88,7 @@ FileDialogs theDialogs;
 
 std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
-    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    SaveDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one

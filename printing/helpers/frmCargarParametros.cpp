@@ -84,8 +84,10 @@ void frmCargarParametros::Aceptar()
     if (escrito)
         close(windows::espAceptado);
     else
-        core::notices().inform(caption(), inLanguage("No se han podido guardar los parámetros.",
-                                                     "Ezin izan dira parametroak gorde."));
+        core::notices().inform(caption(),
+                               inLanguage("No se han podido guardar los parámetros en '%1'.",
+                                          "Ezin izan dira parametroak '%1' fitxategian gorde.")
+                                   .arg(fichero_.path()));
 }
 
 } // namespace helpers

@@ -128,6 +128,7 @@ void PrintRun::end(End end, const About &sobre)
                          ":");
     ended_ = true;
     write();
+    impresoras.end();
 }
 
 void PrintRun::write()

@@ -3,6 +3,7 @@
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
 #include "platform/windows/files.h"
 
@@ -31,13 +32,18 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
     return !file_.isEmpty();
 }
 
+QString RunPrinters::numbered(int document) const
+{
+    return core::joinPath(
+        core::folderName(file_),
+        QString("%1-%2.pdf").arg(core::baseName(file_), QString::number(document)));
+}
+
 QString RunPrinters::next()
 {
     if (++documents_ == 1)
         return file_;
-    const QString file = core::joinPath(
-        core::folderName(file_),
-        QString("%1-%2.pdf").arg(core::baseName(file_), QString::number(documents_)));
+    const QString file = numbered(documents_);
     return core::fileExists(file) && !replaces(file) ? next() : file;
 }
 
@@ -55,6 +61,30 @@ bool RunPrinters::replaces(const QString &file)
                  core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) ==
             core::Answer::Yes;
     return replacing_;
+}
+
+void RunPrinters::end()
+{
+    core::Steps steps(core::fileName(file_));
+    steps.run([&] {
+        // The first document is the oldest of this run.
+        for (int document = 2; replacing_ && core::fileExists(numbered(document)); ++document)
+            if (core::fileTime(numbered(document)) < core::fileTime(file_))
+                older_ += numbered(document);
+    });
+    const QStringList older = std::exchange(older_, {});
+    if (older.isEmpty() ||
+        core::notices().show(
+            {core::fileName(older.first()),
+             core::inLanguage("De antes queda también esto, que puede llevar otros importes:"
+                              "\r\n%1\r\n\r\n¿Desea borrarlo?",
+                              "Lehendik hau ere badago, eta beste zenbateko batzuk izan ditzake:"
+                              "\r\n%1\r\n\r\nEzabatu nahi duzu?")
+                 .arg(older.join("\r\n")),
+             core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) != core::Answer::Yes)
+        return;
+    for (const QString &file : older)
+        steps.run([&] { core::deleteFile(file); });
 }
 
 std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job)

@@ -22,8 +22,15 @@ public:
     // Takes this one: nobody is asked.
     void file(const QString &path) { file_ = path; }
 
+    // An older file that stays although this run has printed newer figures.
+    void leaves(const QString &older) { older_ += older; }
+    // Asks whether such files may go, among them the copies beside the first file that this run
+    // replaced and did not print.
+    void end();
+
 private:
     bool pdf(const windows::PrintJob &job) const;
+    QString numbered(int document) const;
     QString next();
     bool replaces(const QString &file);
 
@@ -32,6 +39,7 @@ private:
     QString file_;
     bool replacing_ = false; // older files, as the user said so far
     int documents_ = 0;
+    QStringList older_;
 };
 
 } // namespace helpers

@@ -8,9 +8,12 @@
 #include "platform/core/textfile.h"
 #include "printing/helpers/compression.h"
 #include "tests/ZP200/run.h"
+#include "tests/support/windows/user.h"
 
+#include <QElapsedTimer>
 #include <QImage>
 #include <QProcess>
+#include <QThread>
 
 #include <ZXing/ReadBarcode.h>
 
@@ -139,6 +142,7 @@ TEST_F(Output, FilesAReturn)
         EXPECT_EQ(records.join("\r\n") + "\r\n", barCodeData());
         EXPECT_EQ(paper.drawn.back().page, 1) << "the information sheet alone";
         EXPECT_TRUE(printed(core::groupDigits(QString::number(core::fileSize(target)))));
+        core::deleteFile(target);
     }
 }
 
@@ -156,6 +160,41 @@ TEST_F(Output, SavesTheInformationSheetBesideTheFileWithoutAQuestion)
     EXPECT_EQ(core::listFiles(machine.path("INTERNET")),
               QStringList({"B24681355.200", "B24681355.pdf"}));
     EXPECT_EQ(pages(machine.path("INTERNET/B24681355.pdf")), 1);
+
+    // Printed on paper, it leaves the older one beside the new file.
+    const windows::PrintersScope recorded(paper);
+    core::createFile(machine.path("INTERNET/B24681355.201")); // on another form before
+    machine.notices.answer(core::Answer::Yes);
+    ASSERT_EQ(run(withAccount(),
+                  {"IMPRESORA=HP", "FICHEROINTERNET=" + machine.path("INTERNET/B24681355.200")}),
+              QStringList());
+    EXPECT_EQ(core::listFiles(machine.path("INTERNET")), QStringList("B24681355.200"));
+}
+
+TEST_F(Output, KeepsTheFileBeforeWhenTheUserCancels)
+{
+    // Slow enough for the window with the button to appear.
+    class SlowPrinters : public support::RecordedPrinters {
+    public:
+        std::unique_ptr<windows::Printer> open(const windows::PrintJob &job) override
+        {
+            while (begun.elapsed() < 300)
+                QThread::yieldCurrentThread();
+            return RecordedPrinters::open(job);
+        }
+        QElapsedTimer begun;
+    } printers;
+    const windows::PrintersScope slow(printers);
+    const QString before = machine.path("B24681355.200");
+    core::writeLines(before, {"before"});
+    support::User user;
+    user.when("Progress", [&] { user.click("cancel"); });
+    machine.notices.answer(core::Answer::Yes);
+    printers.begun.start();
+    run(withAccount(), {"FICHEROINTERNET=" + before});
+    EXPECT_EQ(end(), "504");
+    EXPECT_EQ(core::readLines(before), QStringList("before"));
+    EXPECT_EQ(core::listFiles(machine.path(""), "*.part"), QStringList());
 }
 
 TEST_F(Output, LeavesNoFileThatCannotBeFiled)

@@ -4,6 +4,9 @@
 #include "dialogs/clsFormProgreso.h"
 #include "dialogs/clsFormSaveAs.h"
 #include "platform/core/files.h"
+#include "platform/core/folders.h"
+#include "platform/core/inifile.h"
+#include "platform/core/paths.h"
 #include "platform/core/textfile.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
@@ -146,6 +149,8 @@ TEST_F(DialogsTest, AFileForOnlineFilingIsNotReplacedUnasked)
 
 TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
 {
+    core::IniFile(core::joinPath(core::sharedSettingsFolder(), "KVA.INI"))
+        .write("OPCIONES IMPRESION", "Interesado", "0"); // of a return for the authority alone
     F_IMPRESORA options;
     options.strIdioma("E");
     options.booAdministracion(false);
@@ -154,6 +159,7 @@ TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
     user.when("F_IMPRESORA", [&] {
         EXPECT_EQ(user.read("txt(3)"), "2004/07/01");
         EXPECT_FALSE(options.findControl("txt", 2));
+        EXPECT_EQ(user.read("txt(1)"), "1");
         user.press("Alt+O");
         EXPECT_EQ(machine.notices.last().text, "Nahitezko datuak falta dira: Herria");
         user.keys("KORBEL");

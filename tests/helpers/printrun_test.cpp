@@ -116,3 +116,36 @@ TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
     }
     EXPECT_EQ(dialogs.asked.back().folder, core::folderName(*dialogs.answer));
 }
+
+TEST_F(PrintRunTest, CopiesThatItDidNotPrintAgainMayGo)
+{
+    windows::Printers machines;
+    const windows::PrintersScope onPaper(machines);
+    support::AnsweredFileDialogs dialogs;
+    const windows::FileDialogsScope asked(dialogs);
+    dialogs.answer = machine.path("copia.pdf");
+    const auto print = [&](int documents) {
+        for (const QString &file : core::listFiles(machine.path(""), "*.pdf"))
+            core::fileTime(machine.path(file), machine.clock.time);
+        RunPrinters run;
+        for (int document = 1; document <= documents; ++document) {
+            const auto printer = run.open({.printer = "PDF"});
+            printer->line("24.000,00", {});
+            printer->endDocument();
+        }
+        run.end();
+        return core::listFiles(machine.path(""), "*.pdf");
+    };
+    const QStringList all = {"copia-2.pdf", "copia-3.pdf", "copia.pdf"};
+    EXPECT_EQ(print(3), all);
+    EXPECT_EQ(machine.notices.count(), 0);
+
+    machine.notices.answer(core::Answer::Yes); // replaces the second one
+    machine.notices.answer(core::Answer::No);
+    EXPECT_EQ(print(2), all);
+    EXPECT_TRUE(machine.notices.last().text.contains("copia-3.pdf"));
+    EXPECT_FALSE(machine.notices.last().text.contains("copia-2.pdf"));
+
+    machine.notices.answer(core::Answer::Yes);
+    EXPECT_EQ(print(1), QStringList("copia.pdf"));
+}

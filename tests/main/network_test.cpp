@@ -108,6 +108,41 @@ TEST_F(Network, AShareThatIsNotThereStaysEmpty)
     EXPECT_EQ(found(shared), QStringList("QKVX03.MDB"));
 }
 
+// Below its mount point a file would be found by nobody.
+TEST_F(Network, NothingIsFiledInPlaceOfAShareThatHasGone)
+{
+    user.when("INSTALACION", [&] {
+        user.click("optRed(1)");
+        user.type("Txt", shared);
+        user.press("Return");
+    });
+    startWithoutAnswer();
+    ASSERT_TRUE(started);
+    newReturn("200");
+    completeReturn();
+    ASSERT_TRUE(QDir().rename(shared, machine.path("away")));
+    core::createFolder(shared);
+
+    const auto refused = [&](const char *button) {
+        machine.notices.answer(core::Answer::No); // the return does not go on in a new file
+        user.click(button);
+        EXPECT_TRUE(machine.notices.last().text.startsWith("No se ha generado el fichero"));
+        EXPECT_EQ(found(shared), QStringList());
+    };
+    user.when("F_IMPRESORA", [&] { user.click("Cmd(0)"); });
+    user.when("frmMsgInformativo", [&] { user.press("Return"); });
+    refused("cmd(2)");
+    user.when("frmRegMer", [&] {
+        user.click("opbTipo(1)");
+        user.press("Return");
+        user.click("opbModelo(0)");
+        user.press("Return, Return");
+    });
+    refused("cmd(3)");
+    QDir().rmdir(shared);
+    ASSERT_TRUE(QDir().rename(machine.path("away"), shared));
+}
+
 TEST_F(Network, NobodyCopiesWhileAnotherWorks)
 {
     start();

@@ -189,6 +189,7 @@ TEST_F(RegistryAccounts, TellTheFirstFaultOfARecord)
     };
     const QString cut = written("cut.txt", QStringList{lines[0].left(70)} + lines.sliced(1));
     const QString letter = written("letter.txt", {"Querida Ane:", "", "Hasta pronto"});
+    const QString headed = written("headed.txt", {lines[0]}); // without amounts
     const struct {
         QString file, last;
         const char *language, *fault;
@@ -197,6 +198,7 @@ TEST_F(RegistryAccounts, TellTheFirstFaultOfARecord)
         {cut, {}, "E", "B24681355 Erregistro okerra 1. lerroan: "},
         {letter, {}, "E", " Urteko aitorpenaren datuak"},
         {actual, letter, "C", "B24681355 La declaración del ejercicio anterior"},
+        {actual, headed, "C", "B24681355 El fichero de datos del ejercicio anterior no"},
     };
     for (const auto &[file, last, language, fault] : cases) {
         run({{"FICHERODATOS", file},

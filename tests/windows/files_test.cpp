@@ -29,8 +29,9 @@ TEST_F(Files, APdfIsNamedAfterWhatItIsAndWhose)
 TEST_F(Files, ANameTypedWithoutItsKindGetsIt)
 {
     windows::FileDialogs dialogs;
-    for (const auto &[typed, saved] :
-         {std::pair("carta", "carta.pdf"), {"carta.PDF", "carta.PDF"}}) {
+    for (const auto &[typed, saved] : {std::pair("carta", "carta.pdf"),
+                                       {"carta.PDF", "carta.PDF"},
+                                       {"Ibaialde S.L", "Ibaialde S.L.pdf"}}) {
         QTimer::singleShot(0, [typed = typed] {
             auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
             ASSERT_NE(dialog, nullptr);

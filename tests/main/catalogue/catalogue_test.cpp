@@ -581,6 +581,17 @@ TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList(file));
 }
 
+TEST_F(OldLayout, TellsWhyItCannotBeReplaced)
+{
+    core::createFolder(path(core::baseName(file) + ".BAK")); // in the place of its copy
+    EXPECT_FALSE(catalogue::booComprobarVersion(*program, file));
+    const QStringList parts = machine.notices.last().text.split("\r\n\r\n");
+    ASSERT_EQ(parts.size(), 3);
+    EXPECT_TRUE(parts[0].startsWith("Error al renombrar"));
+    EXPECT_FALSE(parts[1].isEmpty());
+    EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
+}
+
 // Lines that the index did not lead to stayed in the file when their list was saved.
 TEST_F(Catalogue, OpensAReturnWithWrongIndexesAndAsksForALookAtItsLists)
 {

@@ -394,6 +394,16 @@ TEST_F(Printing, WhoseFilingRunMadeNoFileKnowsWhichFiguresStand)
     EXPECT_EQ(machine.notices.last().text, older);
     EXPECT_EQ(core::readLines(filed), QStringList("before"));
 
+    // So does one that is refused.
+    services::clsRegistro &account = *program->objControlMain().Decla()->objRegistro("DATOS_BAN");
+    for (const char *item : {"BANCO", "SUCURSAL", "DIG_CONT", "NUM_CTA"})
+        account.strValor(item, "");
+    machine.notices.clear();
+    user.click("cmd(2)");
+    EXPECT_EQ(machine.notices.count(), 2); // first why
+    EXPECT_EQ(machine.notices.last().text, older);
+    account.strValor("NUM_CTA", "0123456789");
+
     // Where something opens texts, they say the same.
     script("../xdg-open", "cp \"$1\" '" + machine.path("opened") + "'");
     file(failed);
