@@ -3,6 +3,7 @@
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
+#include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
 
@@ -38,6 +39,13 @@ void preset(QFileDialog &dialog, const FileQuestion &question)
     dialog.setDirectory(folder.exists() ? folder : QDir::home());
     if (!question.name.isEmpty())
         dialog.selectFile(question.name);
+    // Its own widths cut sizes, kinds and dates short.
+    if (const auto *list = dialog.findChild<QTreeView *>()) {
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+        list->header()->setSectionResizeMode(0, QHeaderView::Stretch);
+        dialog.resize(QSize(dialog.width() * 5 / 4, dialog.height())
+                          .boundedTo(dialog.screen()->availableSize() * 0.95));
+    }
 }
 
 // A title may end with a full stop and hold what no name of a file may.
@@ -51,35 +59,26 @@ QString pdfName(const QString &title, const QString &owner)
     return name.replace(forbidden, " ").simplified() + ".pdf";
 }
 
-// Qt takes the end of "Escrito Ibaialde S.L" for the kind of the file.
-class SaveDialog : public QFileDialog {
-public:
-    using QFileDialog::QFileDialog;
-
-protected:
-    void accept() override
-    {
-        const QFileInfo file(selectedFiles().value(0));
-        const QString kind = defaultSuffix();
-        if (!kind.isEmpty() && !file.fileName().isEmpty() && !file.isDir() &&
-            !core::sameText(file.suffix(), kind))
-            selectFile(file.filePath() + u'.' + kind);
-        QFileDialog::accept();
-    }
-};
-
 std::optional<QString> chosen(QFileDialog &dialog)
 {
-    // Its own widths cut sizes, kinds and dates short.
-    if (const auto *list = dialog.findChild<QTreeView *>()) {
-        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
-        list->header()->setSectionResizeMode(0, QHeaderView::Stretch);
-        dialog.resize(QSize(dialog.width() * 5 / 4, dialog.height())
-                          .boundedTo(dialog.screen()->availableSize() * 0.95));
-    }
     const QString path =
         dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return path.isEmpty() ? std::nullopt : std::optional(path);
+}
+
+// Qt takes the end of "Escrito Ibaialde S.L" for the kind of the file.
+QString withEnding(const QString &path, const QString &ending)
+{
+    const bool complete = ending.isEmpty() || core::sameText(core::extension(path), ending);
+    return complete ? path : path + u'.' + ending;
+}
+
+bool replaces(const QFileDialog &dialog, const QString &path)
+{
+    const QString question =
+        QFileDialog::tr("%1 already exists.\nDo you want to replace it?").arg(core::fileName(path));
+    return core::notices().show({dialog.windowTitle(), question, core::Icon::Warning,
+                                 core::Buttons::YesNo, core::Answer::No}) == core::Answer::Yes;
 }
 
 FileDialogs theDialogs;
@@ -88,12 +87,18 @@ FileDialogs theDialogs;
 
 std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
-    SaveDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
     preset(dialog, question);
-    return chosen(dialog);
+    while (const auto typed = chosen(dialog)) {
+        const QString path = withEnding(*typed, dialog.defaultSuffix());
+        if (path == *typed || question.mayReplace || !core::fileExists(path) ||
+            replaces(dialog, path))
+            return path;
+    }
+    return {};
 }
 
 std::optional<QString> FileDialogs::open(const FileQuestion &question)
@@ -106,9 +111,10 @@ std::optional<QString> FileDialogs::open(const FileQuestion &question)
 
 std::optional<QString> FileDialogs::folder(const FileQuestion &question)
 {
-    QFileDialog dialog(nullptr, question.title, core::nativePath(question.folder));
+    QFileDialog dialog(nullptr, question.title);
     dialog.setFileMode(QFileDialog::Directory);
     dialog.setOption(QFileDialog::ShowDirsOnly);
+    preset(dialog, question);
     return chosen(dialog);
 }
 

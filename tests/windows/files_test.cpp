@@ -1,3 +1,4 @@
+#include "platform/core/files.h"
 #include "platform/windows/files.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
@@ -28,6 +29,8 @@ TEST_F(Files, APdfIsNamedAfterWhatItIsAndWhose)
 
 TEST_F(Files, ANameTypedWithoutItsKindGetsIt)
 {
+    core::createFile(machine.path("Ibaialde S.L.pdf"));
+    machine.notices.answer(core::Answer::Yes); // replaces it
     windows::FileDialogs dialogs;
     for (const auto &[typed, saved] : {std::pair("carta", "carta.pdf"),
                                        {"carta.PDF", "carta.PDF"},
