@@ -124,7 +124,6 @@ TEST_F(Network, NothingIsFiledInPlaceOfAShareThatHasGone)
     core::createFolder(shared);
 
     const auto refused = [&](const char *button) {
-        machine.notices.answer(core::Answer::No); // the return does not go on in a new file
         user.click(button);
         EXPECT_TRUE(machine.notices.last().text.startsWith("No se ha generado el fichero"));
         EXPECT_EQ(found(shared), QStringList());
