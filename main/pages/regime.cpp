@@ -1,6 +1,7 @@
 #include "general/FuncConversionYColecciones.h"
 #include "main/pages/PlantillaPagina.h"
 #include "main/pages/hooks.h"
+#include "models/identification/identification.h"
 #include "models/identification/marks.h"
 #include "models/tax/regimes.h"
 #include "platform/core/notices.h"
@@ -82,26 +83,21 @@ class Regimen : public Hook {
 
     bool accepted(PlantillaPagina &pagina) override
     {
-        if (!renunciar(pagina) || !dejarTransparencia(pagina))
+        const models::PageContext regimenes(*pagina.program().objControlMain().Decla(),
+                                            pagina.strPantalla(), pagina.colRegistros());
+        if (!renunciar(pagina, regimenes) || !dejarTransparencia(pagina, regimenes))
             return false;
-        // No page shows these any more and no calculation deletes them: they would be printed.
-        auto &control = pagina.program().objControlMain();
-        for (const auto &[marca, registro] :
-             {std::pair("SOC_PATR", "GAN_PER_INF_PATR"), std::pair("SOC_PATR", "GAN_PER_SUP_PATR"),
-              std::pair("ENT_TRAN_FIS_INT", "TRANS_FIS_INT")})
-            if (!marcada(marca))
-                control.booCursorConInformacion(registro, false, {}, true);
-        if (booTransparente())
-            control.Decla()->objRegistro("LIQ_CUO_EFE_G")->strXValor("OTR_GRAVAMEN", {});
+        for (const QString &registro : models::leftRecords(regimenes))
+            regimenes.vaciar(registro, true);
+        if (regimenes.holds(models::transparente())) // they choose no other rate
+            regimenes.registro("LIQ_CUO_EFE_G").strXValor("OTR_GRAVAMEN", {});
         return true;
     }
 
-    // The next calculation deletes what the regimes do not admit, and it does not come back with
-    // them.
-    static bool renunciar(PlantillaPagina &pagina)
+    // What the regimes do not admit is deleted, and does not come back with them.
+    static bool renunciar(PlantillaPagina &pagina, const models::PageContext &regimenes)
     {
-        const auto perdidas = models::notAdmitted({*pagina.program().objControlMain().Decla(),
-                                                   pagina.strPantalla(), pagina.colRegistros()});
+        const auto perdidas = models::notAdmitted(regimenes);
         if (perdidas.empty())
             return true;
         const auto mensaje = [&](const QString &bloque, const QString &codigo) {
@@ -130,31 +126,18 @@ class Regimen : public Hook {
     }
 
     // Only transparent entities have partners and pass percentages on to them.
-    bool dejarTransparencia(PlantillaPagina &pagina) const
+    static bool dejarTransparencia(PlantillaPagina &pagina, const models::PageContext &regimenes)
     {
-        if (booTransparente())
-            return true;
-        auto &control = pagina.program().objControlMain();
-        const auto conDatos = [&](const QString &registro, bool vaciar = false) {
-            return control.booCursorConInformacion(registro, true, {}, vaciar);
-        };
-        if (!conDatos("SOCIOS") && !conDatos("PORCENTAJE_TRIBUTACION"))
+        if (regimenes.holds(models::transparente()) ||
+            (!regimenes.booConDatos("SOCIOS") && !regimenes.booConDatos("PORCENTAJE_TRIBUTACION")))
             return true;
         const QString pregunta = pagina.program().objServApp().strMensaje("REG_FIS", "1");
-        if (core::notices().show({pagina.caption(), pregunta, core::Icon::Question,
-                                  core::Buttons::YesNoCancel, core::Answer::No}) !=
-            core::Answer::Yes)
-            return false;
-        conDatos("SOCIOS", true);
-        conDatos("PORCENTAJE_TRIBUTACION", true);
-        return true;
+        return core::notices().show({pagina.caption(), pregunta, core::Icon::Question,
+                                     core::Buttons::YesNoCancel, core::Answer::No}) ==
+               core::Answer::Yes;
     }
 
     bool marcada(const QString &marca) const { return marcas_.ticked.contains(marca); }
-    bool booTransparente() const
-    {
-        return marcada("ENT_TRAN_FIS") || marcada("AEIE") || marcada("AIE") || marcada("UTE");
-    }
 
     models::RegimeMarks marcas_;
 };

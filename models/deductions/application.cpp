@@ -131,9 +131,11 @@ bool clsControlDeducciones::booCalcular(const PageContext &contexto,
 
         Currency resto = std::max(tope(contexto, strDeduccion, booDiferimiento), Currency());
         datos.impValor("CUOTA", resto);
-        if (strDeduccion == u"DOBLE_IMPOSICION" && esPatrimonial)
-            maestro.strValor("APLICACION", "M");
-        const bool automatico = core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A";
+        // Patrimonial companies type what they deduct for double taxation. What the user said of
+        // it before is there again when the regime was only tried.
+        const bool automatico =
+            core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A" &&
+            (strDeduccion != u"DOBLE_IMPOSICION" || !esPatrimonial);
         // Only the compensation of bases has a limit of its own.
         if (automatico && maestro.objDefinicion()->booExisteItem("LIMITE"))
             if (const Currency limite = maestro.impValor("LIMITE"); limite > 0)

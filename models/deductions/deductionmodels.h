@@ -59,6 +59,7 @@ public:
 protected:
     void calcular(PageContext &c) const override;
     void validar(PageContext &c) const override;
+    void referencias(References &names) const override;
 };
 
 // The lines of one kind of deduction, and how they are applied. What the user says of the kind is

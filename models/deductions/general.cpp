@@ -176,6 +176,7 @@ void clsDED_CON_LIM_G::calcular(PageContext &c) const
 
 void clsDED_CON_LIM_G::referencias(References &names) const
 {
+    names.pages = {"DED_CON_LIM_DT"};
     for (const int percentage : LIMITS)
         names.item(QString("LIMITE_%1").arg(percentage));
 }
@@ -200,6 +201,11 @@ void clsDED_SIN_LIM_G::validar(PageContext &c) const
     if (!c.holds(IIC_ONE))
         c.validar("DED_SIN_LIM_DT");
     PageModel::validar(c);
+}
+
+void clsDED_SIN_LIM_G::referencias(References &names) const
+{
+    names.pages = {"DED_SIN_LIM_DT"};
 }
 
 } // namespace models

@@ -142,13 +142,14 @@ void clsDeducciones::calcular(PageContext &c) const
     const DeductionKind kind(c);
     clsRegistro &pagina = c.registro();
     clsRegistro &maestro = *c.declaracion().objRegistro(kind.strMaestro);
+    if (kind.booDobleImposicion() && c.holds(patrimonial()))
+        pagina.booValor("AUTOMATICA", false);
     maestro.strValor("APLICACION", pagina.booValor("AUTOMATICA") ? "A" : "M");
     for (const auto &[own, item] :
          {std::pair("LIMITE", "LIMITE"), std::pair("IMPORTE01", "LIQ_APLICADO_ESPECIAL")})
         if (maestro.objDefinicion()->booExisteItem(item))
             maestro.impValor(item, pagina.impValor(own));
     c.calcular(kind.strMaestro, CAPS);
-    pagina.booValor("AUTOMATICA", automatic(maestro)); // some companies always type what they apply
     const clsRegistro &datos = c.registro(TOTALS);
     pagina.impValor("RESTO", datos.impValor("CUOTA") - datos.impValor("APLICADO"));
 }

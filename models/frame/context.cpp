@@ -5,7 +5,9 @@
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/dates.h"
 #include "platform/core/text.h"
+#include "services/clsDefPantalla.h"
 #include "services/clsDefRegistro.h"
+#include "services/clsServApp.h"
 
 #include <algorithm>
 
@@ -185,6 +187,31 @@ void PageContext::contenido(const Content &content) const
     const bool filled = booConDatos(content.container);
     if (filled == registro("REG_FIS").booValor("ENT_INAT"))
         nota(filled ? 32 : 31, {content.record, {}});
+}
+
+void PageContext::filas()
+{
+    for (const auto &control : *declaracion_->objSApp().objGetDefPantalla(strPagina_)) {
+        if (!control.booEsListView() || control.strPantalla.isEmpty())
+            continue;
+        const iModeloPagina &ventana = objModelo(control.strPantalla);
+        const auto lista = declaracion_->objLista(control.strOrigenDato);
+        for (int n = 1; n <= lista->intCount(); ++n) {
+            Registros fila;
+            fila.add(lista->objRegistro(n)->objCopia(), lista->objDefinicion()->strNombre());
+            clsValidacionInforme informe;
+            PageContext contexto(*declaracion_, control.strPantalla, fila, &informe);
+            contexto.intFila = n;
+            const bool calculada = ventana.booCalcular(contexto);
+            const bool valida = ventana.booValidar(contexto);
+            if (!calculada || (!valida && informe.intCount() == 0))
+                fallo_ = true;
+            for (clsValidacionNota nota : informe) {
+                nota.intRegistro = n;
+                informe_->Add(std::move(nota));
+            }
+        }
+    }
 }
 
 void PageContext::nota(int code, const Item &field, const QString &tag, const QString &block) const

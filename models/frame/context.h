@@ -28,12 +28,16 @@ public:
 
     // The number of a message that a calculation has for its window; 0 for none.
     int intMensaje = 0;
+    // Which row of its list is checked with the whole return; 0 in the window of a row.
+    int intFila = 0;
 
     // The page's own record of that name, else the return's. Without a name: the page's first.
     services::clsRegistro &registro(const QString &nombre = {}) const;
     services::clsListaRegistros &lista(const QString &nombre) const;
     // The page's own records.
     const Registros &colRegistros() const { return colRegistros_; }
+    // Whether the page is one of the return as it stands, and not of a window.
+    bool booSinVentana() const { return colRegistros_.count() == 0; }
 
     // An amount; a bare name belongs to the page's first record.
     core::Currency importe(const Item &item) const;
@@ -55,6 +59,8 @@ public:
     void signos(const Sign &sign) const;
     void partidas(const Items &items) const;
     void contenido(const Content &content) const;
+    // The rows of its lists, each as its window would check it.
+    void filas();
     bool booDetenido() const { return detenido_; }
 
     // Adds a note on an item, or on the page as a whole. A bare name belongs to the first record.

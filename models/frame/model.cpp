@@ -23,6 +23,9 @@ bool PageModel::booValidar(PageContext &contexto) const
         begin(contexto);
         const int before = contexto.informe()->intCount();
         validar(contexto);
+        // They may have come with another return, or what they are compared with has changed.
+        if (contexto.booSinVentana())
+            contexto.filas();
         if (contexto.informe()->intCount() > before)
             steps.fail();
     });

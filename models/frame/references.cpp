@@ -82,6 +82,7 @@ void References::add(const Rules &rules)
 
 void References::add(const Page &page)
 {
+    pages.insert(page.inner.begin(), page.inner.end());
     add(page.sums);
     for (const auto &sign : page.signs) {
         record(sign.record);

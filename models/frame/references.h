@@ -30,6 +30,7 @@ public:
     std::set<std::pair<QString, QString>> takenOff;
     std::set<QString> lists;
     std::set<std::pair<QString, int>> notes; // block, code
+    std::set<QString> pages;                 // that it checks inside itself
 
 private:
     const QString &name(const QString &record) const

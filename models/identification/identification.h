@@ -25,6 +25,10 @@ protected:
     void referencias(References &names) const override;
 };
 
+// The records that hold data of a regime that is over, where no page shows it. Accepting the page
+// of the regimes empties them; until then they are printed.
+std::vector<QString> leftRecords(const PageContext &regimes);
+
 extern const Pages IDENTIFICATION;
 
 } // namespace models

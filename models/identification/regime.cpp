@@ -1,5 +1,6 @@
 #include "general/basVAL_GEN.h"
 #include "models/identification/identification.h"
+#include "models/identification/marks.h"
 #include "models/return/entityDeclaracion.h"
 #include "platform/core/text.h"
 #include "services/clsServApp.h"
@@ -18,6 +19,13 @@ const Condition SIMPLIFIED =
     ticked("ENT_REG_FIS", "ENT_REG_FIS_2", "ENT_PAR_EXE", "PEQ_EMP", "ENT_INAT");
 const Condition FOREIGN_INCOME =
     !zero("TRANS_FIS_INT.TRANS_FIS_INT_POS") || !zero("TRANS_FIS_INT.TRANS_FIS_INT_NEG");
+
+// The pages of a regime that no calculation empties for the others.
+const std::pair<QString, Condition> PAGES[] = {
+    {"GAN_PER_INF_PATR", patrimonial()},        {"GAN_PER_SUP_PATR", patrimonial()},
+    {"TRANS_FIS_INT", tfInternacional()},       {"SOCIOS", transparente()},
+    {"PORCENTAJE_TRIBUTACION", transparente()},
+};
 
 // The texts that explain what a group number looks like.
 constexpr int GROUP_RULES[] = {7, 8, 9, 10};
@@ -67,10 +75,41 @@ void group(PageContext &c)
     c.nota(6, "GRUPO", rules);
 }
 
+// Marks that do not go with the form, the number or one another, and what only the pages of a
+// regime that is over would show: it all counts or is printed until this page is accepted.
+void leftovers(PageContext &c, const QString &letter)
+{
+    const auto &regime = c.registro();
+    QStringList left;
+    std::set<QString> ticked;
+    for (const auto &item : *regime.objDefinicion())
+        if (item.kind() == services::kind::Truth && regime.booValor(item.intIndice))
+            ticked.insert(item.strNombre);
+    const auto shown =
+        regimeMarks(*regime.objDefinicion(), ticked, c.declaracion().strModelo(), letter).ticked;
+    for (const QString &mark : ticked)
+        if (!shown.contains(mark))
+            left.append(regime.objDefinicion()->objDefItem(mark)->strDescripcion);
+    for (const QString &record : leftRecords(c))
+        left.append(c.registro(record).objDefinicion()->strDescripcion());
+    if (!left.isEmpty())
+        c.nota(15, {}, "\r\n" + left.join("\r\n"));
+}
+
 } // namespace
+
+std::vector<QString> leftRecords(const PageContext &regimes)
+{
+    std::vector<QString> records;
+    for (const auto &[record, admits] : PAGES)
+        if (!regimes.holds(admits) && regimes.booConDatos(record))
+            records.push_back(record);
+    return records;
+}
 
 void clsREG_FIS::validar(PageContext &c) const
 {
+    const int before = c.informe()->intCount();
     const QString number = c.declaracion().objRegistro("DAT_IDEN_EMP_G")->strValor("CIF");
     const QString letter = core::upper(core::trimmed(number).left(1));
 
@@ -90,6 +129,8 @@ void clsREG_FIS::validar(PageContext &c) const
         c.nota(13);
     if (c.holds(FOREIGN_INCOME && unticked("ENT_TRAN_FIS_INT")))
         c.nota(14, "ENT_TRAN_FIS_INT");
+    if (c.booSinVentana() && c.informe()->intCount() == before)
+        leftovers(c, letter);
 }
 
 void clsREG_FIS::referencias(References &names) const
@@ -99,7 +140,7 @@ void clsREG_FIS::referencias(References &names) const
     names.add(Terms("TIP_ENT_TRAN.FEC_DIS_LIQ TIP_ENT_TRAN.FEC_DIS ENT_TRAN_FIS SOC_AGR_TRANS "
                     "EPSV_FON_PEN ENT_GRP_SOC GRUPO INST_INV_COL INST_INV_COL_POR SOC_NOR_ARD "
                     "ENT_TRAN_FIS_INT DAT_IDEN_EMP_G.CIF"));
-    for (int code : {2, 3, 4, 5, 6, 11, 12, 13, 14, 16, 17, 44, 46})
+    for (int code : {2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16, 17, 44, 46})
         names.note({}, code);
     for (int code : GROUP_RULES)
         names.note({}, code);

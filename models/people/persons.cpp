@@ -107,8 +107,10 @@ void clsPersona::validar(PageContext &c) const
     const auto &lista = c.lista(persona_.registro);
     const QString nif = core::trimmed(fila.strValor(persona_.nif));
     const int primera = lista.intBuscar(persona_.nif, nif);
-    if (primera != 0 && primera != lista.intBuscar("CLAVE_INSERCION",
-                                                   core::trimmed(fila.strValor("CLAVE_INSERCION"))))
+    const int propia = c.intFila ? c.intFila
+                                 : lista.intBuscar("CLAVE_INSERCION",
+                                                   core::trimmed(fila.strValor("CLAVE_INSERCION")));
+    if (primera != 0 && primera != propia)
         c.nota(persona_.repetida, persona_.nif);
     if (persona_.declarante && core::trimmed(c.registro(EMPRESA).strValor("CIF")) == nif)
         c.nota(persona_.declarante, persona_.nif);

@@ -28,9 +28,11 @@ void clsVolumenFila::validar(PageContext &c) const
 {
     const int antes = c.informe()->intCount();
     PageModel::validar(c);
-    if (c.informe()->intCount() == antes &&
-        c.lista(page().records.front())
-                .intBuscar("NIF", core::trimmed(c.registro().strValor("NIF"))) != 0)
+    if (c.informe()->intCount() > antes)
+        return;
+    const int primera = c.lista(page().records.front())
+                            .intBuscar("NIF", core::trimmed(c.registro().strValor("NIF")));
+    if (primera != 0 && primera != c.intFila)
         c.nota(4, "NIF");
 }
 

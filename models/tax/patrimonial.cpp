@@ -149,6 +149,7 @@ void clsLIQ_CUO_EFE_PATR::validar(PageContext &c) const
 
 void clsLIQ_CUO_EFE_PATR::referencias(References &names) const
 {
+    names.pages = {"DED_CON_LIM_G", "DED_SIN_LIM_G"};
     for (const auto *sums :
          {&BASES, &GENERAL_COMPENSATION, &COMPENSATED_BASES, &QUOTA, &EFFECTIVE_QUOTA})
         names.add(*sums);

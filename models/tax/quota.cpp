@@ -304,6 +304,7 @@ void clsLIQ_CUO_EFE_G::validar(PageContext &c) const
 
 void clsLIQ_CUO_EFE_G::referencias(References &names) const
 {
+    names.pages = {"DED_CON_LIM_G", "DED_SIN_LIM_G"};
     for (const auto *sums :
          {&PREVIOUS_BASE, &BASE, &BONUSES, &LIQUID_QUOTA, &LIMITED_DEDUCTIONS, &EFFECTIVE_QUOTA})
         names.add(*sums);

@@ -4,8 +4,8 @@
 
 namespace models {
 
-// What the return holds although its regimes, as this page has them, do not admit it: the next
-// calculation deletes it. Each item is one that a user enters or the total of such.
+// What the return holds although its regimes, as this page has them, do not admit it: it is deleted
+// with them. Each item is one that a user enters or the total of such.
 std::vector<Item> notAdmitted(const PageContext &regimes);
 
 } // namespace models

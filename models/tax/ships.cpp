@@ -1,5 +1,4 @@
 #include "models/tax/taxmodels.h"
-#include "services/clsDefRegistro.h"
 
 #include <algorithm>
 #include <climits>
@@ -8,7 +7,6 @@
 namespace models {
 
 using core::Currency;
-using services::clsRegistro;
 
 namespace {
 
@@ -38,15 +36,6 @@ int diasPeriodo(const PageContext &c)
     if (!start.isValid() || !end.isValid())
         return 366;
     return static_cast<int>(std::min<qint64>(std::abs(start.daysTo(end)) + 1, 366));
-}
-
-// No ship works more days than the tax period has.
-void checkDays(const PageContext &c, const clsRegistro &buque, int row)
-{
-    if (buque.lngValor("DIAS") <= diasPeriodo(c))
-        return;
-    const QString name = buque.objDefinicion()->strNombre();
-    c.informe()->AddNota(name, row, "DIAS", name, "1");
 }
 
 } // namespace
@@ -87,16 +76,11 @@ void clsBuques::calcular(PageContext &c) const
     pagina.impValor("TOTAL", base);
 }
 
-void clsBuques::validar(PageContext &c) const
-{
-    int row = 0;
-    for (const auto &buque : c.lista("BUQUES_LST"))
-        checkDays(c, *buque, ++row);
-}
-
+// No ship works more days than the tax period has.
 void clsBuque::validar(PageContext &c) const
 {
-    checkDays(c, c.registro(), 0);
+    if (c.registro().lngValor("DIAS") > diasPeriodo(c))
+        c.nota(1, "DIAS");
 }
 
 void clsBuque::referencias(References &names) const

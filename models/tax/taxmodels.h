@@ -75,7 +75,6 @@ protected:
 class clsBuques : public PageModel {
 protected:
     void calcular(PageContext &c) const override;
-    void validar(PageContext &c) const override;
 };
 
 // One of them.

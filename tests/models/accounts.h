@@ -54,8 +54,9 @@ protected:
         EXPECT_EQ(ok, report.intCount() == 0);
         QStringList notes;
         for (const auto &note : report)
-            notes.append((note.strCampo.isEmpty() ? note.strEntidad : note.strCampo) + ' ' +
-                         note.strCodigo);
+            if (note.intRegistro == 0) // the rows of its lists have their own
+                notes.append((note.strCampo.isEmpty() ? note.strEntidad : note.strCampo) + ' ' +
+                             note.strCodigo);
         return notes;
     }
     void expect(const QString &page, const QString &computed)

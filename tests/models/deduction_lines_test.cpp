@@ -3,6 +3,8 @@
 #include "platform/core/numbers.h"
 #include "tests/models/openreturn.h"
 
+#include <algorithm>
+
 using core::Currency;
 using namespace models;
 
@@ -184,6 +186,58 @@ TEST_F(DeductionLines, TheUserSaysHowTheyAreApplied)
     record("REG_FIS").booValor("SOC_PATR", false);
     control.booCalcular();
     EXPECT_EQ(record("DED_COMP_BAS").strValor("APLICACION"), "A");
+}
+
+TEST_F(DeductionLines, ThoseAppliedByHandStaySoAmongOthers)
+{
+    for (const bool first : {true, false}) {
+        SCOPED_TRACE(first);
+        record("REG_FIS").booValor("SOC_PATR", true);
+        record("AUMENTOS_G").impValor("OTRAS", 500'000);
+        control.booCalcular();
+        const auto add = [&](const QString &group, const char *kindOfLoss, bool automatic) {
+            kind(group);
+            window["DED_TEMPORAL"]->booValor("AUTOMATICA", automatic);
+            apply();
+            EXPECT_EQ(accept(newLine({{"NORMATIVA", "F"},
+                                      {"CONCEPTO", kindOfLoss},
+                                      {"EJERCICIO", "2001"},
+                                      {"GENERADO", "80000"},
+                                      {"APLICADO", automatic ? "0" : "5000"}})),
+                      "");
+            control.booCalcular();
+        };
+        add("CBP_GR1", "BF01", !first);
+        add("CBP_GR4", "BF04", first);
+        const auto applied = [&] {
+            return core::plainText(record("LIQ_CUO_EFE_PATR").impValor("BAS_IMP_GEN"));
+        };
+        EXPECT_EQ(applied(), "415000");
+        record("REG_FIS").booValor("SOC_PATR", false);
+        control.booCalcular();
+        EXPECT_EQ(record("LIQ_CUO_EFE_G").impValor("BAS_IMP"), Currency(415'000));
+        record("REG_FIS").booValor("SOC_PATR", true);
+        control.booCalcular();
+        EXPECT_EQ(applied(), "415000");
+        for (const char *lines : {"DETALLE_CB_GR1", "DETALLE_CB_GR4"})
+            control.Decla()->objLista(lines)->Clear();
+    }
+}
+
+// Its page refuses it, but the lines were accepted in a window of their own.
+TEST_F(DeductionLines, MoreLossesThanGainsAreToldWithTheWholeReturn)
+{
+    record("REG_FIS").booValor("SOC_PATR", true);
+    kind("CBP_GR2");
+    EXPECT_EQ(accept(newLine({{"NORMATIVA", "F"},
+                              {"CONCEPTO", "BF02"},
+                              {"EJERCICIO", "2001"},
+                              {"GENERADO", "10000"},
+                              {"APLICADO", "10000"}})),
+              "");
+    clsValidacionInforme report;
+    control.booCalcular(&report);
+    EXPECT_EQ(std::ranges::count(report, "GAN_PER_INF_PATR", &clsValidacionNota::strBloque), 1);
 }
 
 namespace {

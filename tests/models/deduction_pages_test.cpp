@@ -44,9 +44,10 @@ protected:
         EXPECT_EQ(ok, report.intCount() == 0);
         QStringList notes;
         for (const auto &note : report)
-            notes += ((note.strBloque == page ? "" : note.strBloque + ' ') + note.strCampo + ' ' +
-                      note.strCodigo + note.strTag)
-                         .trimmed();
+            if (note.intRegistro == 0) // the rows of its lists have their own
+                notes += ((note.strBloque == page ? "" : note.strBloque + ' ') + note.strCampo +
+                          ' ' + note.strCodigo + note.strTag)
+                             .trimmed();
         return notes.join("; ");
     }
 

@@ -124,10 +124,12 @@ TEST_F(Deductions, TellDoubleTaxationApart)
     EXPECT_EQ(value("DATOS_DI", "GENERADO_EJ_ACTUAL"), 110);
     EXPECT_EQ(value("DATOS_DI", "GENERADO_EJ_ANTERIORES"), 20);
 
-    // A patrimonial company always types what it applies.
+    // A patrimonial company always types what it applies; another one finds its choice again.
     record("REG_FIS").booValor("SOC_PATR", true);
+    record("LIQ_CUO_EFE_PATR").impValor("TOPE_DBL_IMP", 50);
     EXPECT_TRUE(calculate("DED_DOB_IMP"));
-    EXPECT_EQ(record("DED_DOB_IMP").strValor("APLICACION"), "M");
+    EXPECT_EQ(value("DED_DOB_IMP", "LIQ_INTERNA_APLICADO"), 123);
+    EXPECT_EQ(record("DED_DOB_IMP").strValor("APLICACION"), "A");
     EXPECT_EQ(value("DED_DOB_IMP", "IN_GENERADO"), 3);
     EXPECT_EQ(value("DED_DOB_IMP", "INAL_GENERADO"), 0);
 

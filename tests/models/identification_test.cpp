@@ -136,6 +136,8 @@ TEST_F(Identification, EachFaultHasItsNote)
         {"DAT_IDEN_EMP_G", "REG_FIS", "ENT_PAR_EXE", "1", {"DAT_IDEN_EMP_G CIF 13"}},
         {"DAT_IDEN_EMP_G", "REG_FIS", "SOC_COT_PRIM", "1", {"DAT_IDEN_EMP_G CIF 15"}},
         {"REG_FIS", "REG_FIS", "COOP_PROT", "1", {"REG_FIS 3"}},
+        {"REG_FIS", "REG_FIS", "COOP_AGR", "1", {"REG_FIS 15"}},
+        {"REG_FIS", "GAN_PER_SUP_PATR", "PERDIDA", "1", {"REG_FIS 15"}},
         {"REG_FIS", "REG_FIS", "ENT_GRP_SOC", "1", {"REG_FIS GRUPO 5"}},
         {"REG_FIS", "REG_FIS", "INST_INV_COL", "1", {"REG_FIS INST_INV_COL_POR 11"}},
         {"REG_FIS", "REG_FIS", "SOC_NOR_ARD", "0", {"REG_FIS SOC_NOR_ARD 12"}},

@@ -79,6 +79,28 @@ TEST_F(Pages, HaveARowInATableOfModels)
         EXPECT_TRUE(modelo(row[1].toText())) << row[1].toText().toStdString();
 }
 
+// Otherwise its window refuses a fault, and the return is printed with it: after "Cancel", or when
+// it came with another return.
+TEST_F(Pages, AreCheckedWithTheWholeReturn)
+{
+    std::set<QString> checked;
+    const std::function<void(const QString &)> check = [&](const QString &key) {
+        if (checked.insert(key).second)
+            for (const QString &inner : modelo(key)->referencias(key).pages)
+                check(inner);
+    };
+    core::Database data;
+    ASSERT_EQ(data.open(sapp.objAppBD().strOrigenDatos(), core::Database::Access::ReadOnly),
+              core::Database::Opening::Opened);
+    for (const auto step : data.query("SELECT DEFCALCULO FROM CALCULO"))
+        check(step[1].toText());
+    for (const QString descriptions : {"INC_PER_BEN_DESC", "OTRAS_CORR_G"})
+        EXPECT_TRUE(checked.insert(descriptions).second) << descriptions.toStdString();
+    for (const auto &[key, page] : modelos())
+        EXPECT_TRUE(!sapp.objGetDefPantalla(key)->booPagina || checked.contains(key))
+            << "data/order/calculo.txt has no calculate line for " << key.toStdString();
+}
+
 // What the sheet of a page marks is checked only when the row of the page says so too.
 TEST_F(Pages, CheckWhatTheirSheetsMark)
 {

@@ -38,7 +38,7 @@ protected:
         return made;
     }
 
-    // Computes a page or the window of a row and answers the faults as "ITEM code".
+    // Computes a page or the window of a row and answers its own faults as "ITEM code".
     QString faults(const QString &page, const Row &row = {})
     {
         models::Registros own;
@@ -50,9 +50,10 @@ protected:
         const bool right = models::modelo(page)->booValidar(context);
         QStringList found;
         for (const auto &note : report)
-            found.append(core::trimmed(note.strCampo + ' ' + note.strCodigo));
+            if (note.intRegistro == 0)
+                found.append(core::trimmed(note.strCampo + ' ' + note.strCodigo));
         tag = report.intCount() ? report.Item(1).strTag : QString();
-        EXPECT_EQ(right, found.isEmpty());
+        EXPECT_EQ(right, report.intCount() == 0);
         EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
         return found.join(", ");
     }
@@ -189,6 +190,33 @@ TEST_F(People, ANumberStandsOnceInAList)
     const Row made = row("VOLUMEN_OPER_LSTNR_G", {{"NIF", PERSON}});
     faults("VOLUMEN_OPER_LSTNR_G", made);
     EXPECT_EQ(made->strValor("CLAVE_INSERCION"), "NO RESIDENTES");
+}
+
+// A return that was made from the parent company's names it in its lists, and no window was open.
+TEST_F(People, TheWholeReturnIsCheckedRowByRow)
+{
+    const Values company = {{"NIF", COMPANY}, {"NOMBRE", "UNO"}, {"PROVINCIA", "AVILA"}};
+    Values partner = company;
+    partner["PORC_PARTICIP"] = "30";
+    const Values holding = {
+        {"CIF", ENTITY}, {"SOC_PAR", "UNO"}, {"PROVINCIA", "AVILA"}, {"NOMINAL", "1"}};
+    Values own = holding;
+    own["CIF"] = COMPANY;
+    add("REL_ADM_LST", company);
+    add("SOCIOS_LST", partner);
+    for (const Values &row : {holding, own, holding})
+        add("REL_PAR_DEC_LST", row);
+    add("VOLUMEN_OPER_LSTG_G", {{"NIF", ENTITY}});
+    add("REL_EMP", {{"NOMBRE", "UNO"}, {"VIA", "RUE"}, {"PAIS", "FRANCIA"}});
+    clsValidacionInforme report;
+    control.booCalcular(&report);
+    QStringList found;
+    for (const auto &note : report)
+        if (note.intRegistro > 0)
+            found.append(note.strBloque + QString(" %1 ").arg(note.intRegistro) + note.strCodigo);
+    EXPECT_EQ(found, (QStringList{"REL_ADM_LST 1 10", "REL_PAR_DEC_LST 2 8", "REL_PAR_DEC_LST 3 7",
+                                  "REL_EMP 1 5", "SOCIOS_LST 1 10"}));
+    EXPECT_EQ(list("REL_ADM_LST").strValor(1, "FJ"), "") << "only a window completes a row";
 }
 
 TEST_F(People, CodesAndKindsFollowWhatWasTyped)
