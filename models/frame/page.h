@@ -100,7 +100,8 @@ struct Page {
     std::vector<QString> records = {}; // by default the one named like the page
 
     // The calculation: inner pages, sums.
-    // The validation: signs, items, inner pages, rules, content.
+    // The validation: signs, items, inner pages, rules, content; and with the whole return each row
+    // of its lists, by the model of its window.
     std::vector<QString> inner = {}; // pages that run inside this one, on the return's own records
     Sums sums = {};
     std::vector<Sign> signs = {};
