@@ -247,12 +247,13 @@ bool guardarOpcion(windows::Form &form, const clsDefPantaItem &item, clsRegistro
     return true;
 }
 
-// What a drop-down list offers comes from its window; the key of the chosen entry is stored.
+// What a drop-down list offers comes from its window; the key of the chosen entry is stored. Nobody
+// can take a choice back: a list without one does not offer what is stored, which stays.
 bool guardarEleccion(windows::Form &form, const clsDefPantaItem &item, clsRegistro &registro)
 {
     const auto &lista = form.control<windows::ComboBox>(item.strControl, item.intIndex);
     const QString clave = lista.key(lista.selected());
-    if (registro.strXValor(item.strOrigenDato) == clave)
+    if (lista.selected() == 0 || registro.strXValor(item.strOrigenDato) == clave)
         return false;
     registro.strXValor(item.strOrigenDato, clave);
     return true;

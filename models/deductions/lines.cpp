@@ -94,11 +94,20 @@ bool booLineaNueva(const PageContext &c)
 std::vector<Eleccion> elecciones(const PageContext &c)
 {
     const DeductionKind kind(c);
-    if (!booLineaNueva(c))
-        return storedLine(c.registro(LINE), kind);
-
     const auto &catalogo = engine(c);
     clsRegistro &linea = c.registro(LINE);
+    // Lines of double taxation do not choose their rule: it is that of their concept.
+    const auto ponerNormativa = [&] {
+        const auto concepto = catalogo.regConcepto(kind.strDeduccion, kind.booDiferimiento,
+                                                   linea.strValor("CONCEPTO"), true);
+        linea.strValor("NORMATIVA", concepto ? concepto->strValor("NORMATIVA") : QString());
+    };
+    if (!booLineaNueva(c)) {
+        if (kind.booDobleImposicion() && linea.booVacio("NORMATIVA"))
+            ponerNormativa();
+        return storedLine(linea, kind);
+    }
+
     std::vector<Eleccion> listas;
     // Answers whether the line has a value of those offered.
     const auto offer = [&](const char *strCampo, const Opciones &opciones) {
@@ -127,11 +136,7 @@ std::vector<Eleccion> elecciones(const PageContext &c)
                                                            linea.lngValor("EJERCICIO"))
                         : Opciones());
     if (kind.booDobleImposicion())
-        linea.strValor(
-            "NORMATIVA",
-            concepto ? catalogo.regConcepto(deduccion, diferimiento, linea.strValor("CONCEPTO"))
-                           ->strValor("NORMATIVA")
-                     : QString());
+        ponerNormativa();
     return listas;
 }
 

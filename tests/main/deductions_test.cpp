@@ -55,6 +55,14 @@ protected:
     windows::MainWindow main{"MAIN"};
 };
 
+// With whether it is a deferral.
+constexpr std::pair<const char *, bool> KINDS[] = {
+    {"DOBLE_IMPOSICION", false}, {"COMPENSACION_BASES", false},
+    {"CBP_GR1", false},          {"CBP_GR2", false},
+    {"CBP_GR3", false},          {"CBP_GR4", false},
+    {"CON_LIMITE", false},       {"SIN_LIMITE", false},
+    {"CON_LIMITE", true},        {"SIN_LIMITE", true}};
+
 } // namespace
 
 TEST_F(Deductions, ADateGoesWithItsTick)
@@ -171,6 +179,62 @@ TEST_F(Deductions, AnUnknownConceptIsKept)
         user.click("cmdPantalla(0)");
         user.press("Escape");
     });
+}
+
+// Also what its window has no field for, such as the rule of a line of double taxation.
+TEST_F(Deductions, AStoredLineIsAcceptedAsItIs)
+{
+    const auto &catalogue = control.controlDeducciones();
+    for (const auto &[kind, deferral] : KINDS) {
+        SCOPED_TRACE(kind);
+        record("REG_FIS").booValor("SOC_PATR", QString(kind).startsWith("CBP_"));
+        const auto lines =
+            control.Decla()->objLista(catalogue.strDeduccion_ObjLISTA(kind, deferral));
+        for (const auto &concept_ :
+             *catalogue.regDeduccion(kind, deferral)->objSubLista("CONCEPTOS")) {
+            const auto origin = concept_->objSubLista("DETALLES")->objRegistro(1);
+            const auto line = lines->objAddRegistro();
+            line->strValor("CLAVE_INSERCION", QString::number(lines->intCount()));
+            line->strValor("CONCEPTO", concept_->strValor("COD_CONCEPTO"));
+            for (const char *item : {"NORMATIVA", "TIPO"})
+                line->strValor(item, concept_->strValor(item));
+            for (const char *item : {"EJERCICIO", "PRIMER_EJERCICIO"})
+                line->lngValor(item, origin->lngValor(item));
+            line->lngValor("ULTIMO_EJERCICIO", 2015);
+            line->impValor("GENERADO", 100);
+        }
+        const auto stored = [&] {
+            QStringList texts;
+            for (const auto &line :
+                 *control.Decla()->objLista(catalogue.strDeduccion_ObjLISTA(kind, deferral)))
+                for (const auto &item : *line->objDefinicion())
+                    texts += item.strNombre + '=' + line->strXValor(item.strNombre);
+            return texts;
+        };
+        user.when("DEDUCCIONES", [&] {
+            const QStringList before = stored();
+            for (int row = 1; row <= lines->intCount(); ++row) {
+                user.when("DEDUCCIONES_MNT", [&] { user.press("Alt+A"); });
+                user.openRow("lsv", row);
+            }
+            EXPECT_EQ(stored(), before);
+            // An earlier version has emptied it.
+            const QString rule = lines->strValor(1, "NORMATIVA");
+            lines->strValor(1, "NORMATIVA", {});
+            user.when("DEDUCCIONES_MNT", [&] { user.press("Alt+A"); });
+            user.openRow("lsv", 1);
+            EXPECT_EQ(lines->strValor(1, "NORMATIVA"),
+                      QString(kind) == u"DOBLE_IMPOSICION" ? rule : QString());
+            user.press("Escape");
+        });
+        program.Ejecutar({.strAccion = "DEDUCCIONES",
+                          .TipoAccion = pages::accDeducciones,
+                          .strDeduccion = kind,
+                          .booDiferimiento = deferral});
+        while (lines->intCount() > 0)
+            lines->intRemove(1);
+    }
+    EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
 }
 
 // Each kind has its own title, and asks for what it has.

@@ -9,6 +9,7 @@
 #include "platform/windows/mainwindow.h"
 #include "platform/windows/table.h"
 #include "services/clsDefRegistro.h"
+#include "services/clsListaValores.h"
 #include "tests/main/openpages.h"
 
 #include <QCoreApplication>
@@ -233,6 +234,94 @@ TEST_F(Pages, AllOpenInBothLanguages)
     for (const auto &[row, field] : begins)
         EXPECT_EQ(field, row == u"DATOS_BUQUE" ? "edText(1)" : "edText(0)") << row.toStdString();
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+}
+
+namespace {
+
+// Something in each value of a record, as it is stored after it was typed.
+void fill(services::clsRegistro &record, const services::clsDefPantalla &screen)
+{
+    namespace kind = services::kind;
+    for (const auto &item : *record.objDefinicion()) {
+        const QString &name = item.strNombre;
+        const auto *shown =
+            screen.objDefItemByOrigenDato(name, record.objDefinicion()->strNombre());
+        const auto type = shown ? shown->objTipoDato : nullptr;
+        if (type && type->booTieneListaValores())
+            record.strXValor(name, type->objListaValores()->strValorInt(1));
+        else if (item.kind() & kind::Truth)
+            record.booValor(name, true);
+        else if (item.kind() & kind::Date)
+            record.datValor(name, QDate(2003, 2, 15));
+        else if (item.kind() & kind::Integer)
+            record.lngValor(name, 7);
+        else if (item.kind() & kind::Number)
+            record.strXValor(name, "12.34");
+        else if (item.kind() & kind::Text)
+            record.strXValor(name, type ? type->strPtoXValor(type->strEtoPValor("Ñu 1/2")) : "x");
+    }
+}
+
+QStringList values(const services::Registros &records)
+{
+    QStringList result;
+    for (const auto &record : records)
+        for (const auto &item : *record->objDefinicion())
+            if (!(item.kind() & (services::kind::Records | services::kind::Record)))
+                result += record->objDefinicion()->strNombre() + '.' + item.strNombre + " = " +
+                          record->strXValor(item.strNombre);
+    return result;
+}
+
+} // namespace
+
+// Who opens a page or a row and accepts it stores what was there, also what is not shown.
+TEST_F(Pages, KeepWhatTheUserDidNotChange)
+{
+    windows::MainWindow main("MAIN");
+    main.show();
+    QStringList changed;
+    const auto accept = [&] {
+        auto &page = dynamic_cast<pages::PlantillaPagina &>(user.form());
+        services::Registros computed; // without the screen
+        for (int i = 1; i <= page.colRegistros().count(); ++i)
+            computed.add(page.colRegistros()[i]->objCopia(), page.colRegistros().key(i));
+        models::PageContext alone(*control.Decla(), page.strPantalla(), computed);
+        models::modelo(page.strPantalla())->booCalcular(alone);
+        EXPECT_TRUE(page.Pan_Mem());
+        const QStringList expected = values(computed);
+        for (const QString &value : values(page.colRegistros()))
+            if (!expected.contains(value))
+                changed += value;
+        page.close(windows::espCancelado);
+    };
+    for (const auto &[key, model] : models::modelos()) {
+        const auto screen = sapp.objGetDefPantalla(key);
+        if (!screen->booPagina)
+            continue;
+        SCOPED_TRACE(key.toStdString());
+        services::Registros own;
+        for (const QString &name : screen->colRegistros) {
+            fill(record(name), *screen);
+            own.add(control.Decla()->objRegistro(name), name);
+        }
+        open(key, accept);
+        for (const auto &item : *screen) {
+            if (!item.booEsListView() || item.strPantalla.isEmpty())
+                continue;
+            const auto list = own[item.strAsociado]->objSubLista(item.strOrigenDato);
+            fill(*list->objAddRegistro(), *sapp.objGetDefPantalla(item.strPantalla));
+            user.when(item.strPantalla, accept);
+            program.Ejecutar({.strAccion = item.strPantalla,
+                              .TipoAccion = pages::accFila,
+                              .lista = list,
+                              .intIndex = list->intCount(),
+                              .colRegistros = &own});
+        }
+    }
+    // Codes follow from the place, and a grouping knows all its partners.
+    EXPECT_EQ(changed.join(", "), "DAT_IDEN_EMP_G.COD_PRO = 000, DAT_IDEN_EMP_G.COD_MUN = , "
+                                  "SOCIOS.MARCA_PORC_SOCIOS = 0");
 }
 
 TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)
