@@ -14,7 +14,8 @@ void F_ALEG_DOCU::load()
     titulo.caption(caption());
     auto &texto = area().add<windows::TextArea>("txtMemo", 0, {.grow = true});
     texto.fixedPitch(escrito_.clase().intAncho);
-    texto.text(registro_->strValor(strCampo_));
+    strGuardado_ = registro_->strValor(strCampo_);
+    texto.text(strGuardado_);
     strInicial_ = texto.text();
 
     footer().space();
@@ -41,8 +42,10 @@ bool F_ALEG_DOCU::mayEnd()
 void F_ALEG_DOCU::Aceptar()
 {
     QString strTexto = control<windows::TextArea>("txtMemo").text();
-    if (strTexto != strInicial_)
-        registro_->strValor(strCampo_, strTexto.replace('\'', '"').replace('\t', ' '));
+    // One that was taken back to what it was changes nothing.
+    registro_->strValor(strCampo_, strTexto == strInicial_
+                                       ? strGuardado_
+                                       : strTexto.replace('\'', '"').replace('\t', ' '));
     services::Registros registros;
     registros.add(registro_, "ESCRITO");
     if (escrito_.Guardar(registros, {strCampo_}))

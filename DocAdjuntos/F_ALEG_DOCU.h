@@ -28,7 +28,8 @@ private:
     clsEscrito &escrito_;
     std::shared_ptr<services::clsRegistro> registro_;
     QString strCampo_;
-    QString strInicial_;
+    QString strGuardado_;
+    QString strInicial_; // the same as the field gives it back
 };
 
 } // namespace DocAdjuntos

@@ -66,6 +66,21 @@ const Clase &clsEscrito::clase() const
     return clases[datos_.tipo];
 }
 
+// A file that is damaged inside may open all the same, and none of its letters could be reached.
+static core::Database::Opening abrir(core::Database &base, const QString &strFichero)
+{
+    using core::Database;
+    if (const auto apertura = base.open(strFichero); apertura != Database::Opening::Opened)
+        return apertura;
+    const Database::State estado = base.state();
+    if (estado == Database::State::WrongIndexes)
+        base.reindex();
+    if (estado != Database::State::Damaged)
+        return Database::Opening::Opened;
+    base.close();
+    return Database::Opening::Damaged;
+}
+
 // A damaged file would keep the user from writing letters for good. False when he keeps it all the
 // same.
 static bool booEmpezarFichero(const QString &strTitulo, const QString &strFichero)
@@ -81,7 +96,7 @@ static bool booEmpezarFichero(const QString &strTitulo, const QString &strFicher
                               core::Answer::No}) != core::Answer::Yes)
         return false;
     // Another user may have answered before.
-    if (core::Database().open(strFichero) == core::Database::Opening::Opened)
+    if (core::Database base; abrir(base, strFichero) == core::Database::Opening::Opened)
         return true;
     core::copyFile(strFichero, copia);
     const QString nuevo = core::createTemporaryFile({}, core::folderName(strFichero));
@@ -96,12 +111,9 @@ bool clsEscrito::booAbrir(const QString &strFichero)
 {
     using core::Database;
     for (;;) {
-        const Database::Opening apertura = base_.open(strFichero);
-        if (apertura == Database::Opening::Opened) {
-            if (base_.state() == Database::State::WrongIndexes)
-                base_.reindex();
+        const Database::Opening apertura = abrir(base_, strFichero);
+        if (apertura == Database::Opening::Opened)
             return true;
-        }
         const QString strTitulo = objServApp_.objGetDefPantalla(clase().strPantalla)->strTitulo;
         if (apertura == Database::Opening::Damaged || apertura == Database::Opening::Foreign) {
             if (!booEmpezarFichero(strTitulo, strFichero))
@@ -197,16 +209,24 @@ void clsEscrito::Proponer(clsRegistro &destino) const
     if (origen.strNombre.isEmpty() || !core::sameText(destino.strValor("NIF"), origen.strNIF))
         return;
     destino.strValor("NOM", origen.strNombre);
-    if (origen.strMunicipio.isEmpty()) // the return says nothing of where he lives
-        return;
-    for (const auto &[campo, valor] : {std::pair("VIA", origen.strDomicilio),
+    if (!core::blank(origen.strTelefono))
+        destino.strValor("TEL", core::trimmed(origen.strTelefono));
+    // What the return lacks stays as it is stored. But a number belongs to its street, and a street
+    // to its town: where these change, it goes.
+    bool booOtroLugar = false;
+    for (const auto &[campo, valor] : {std::pair("PRO", origen.strProvincia),
+                                       {"MUN", origen.strMunicipio},
+                                       {"VIA", origen.strDomicilio},
                                        {"NUM", origen.strNumero},
                                        {"PISO", origen.strPiso},
-                                       {"CPO", origen.strCPO},
-                                       {"MUN", origen.strMunicipio},
-                                       {"PRO", origen.strProvincia},
-                                       {"TEL", origen.strTelefono}})
-        destino.strValor(campo, core::trimmed(valor));
+                                       {"CPO", origen.strCPO}}) {
+        const QString propuesto = core::trimmed(valor);
+        if (propuesto.isEmpty() && !booOtroLugar)
+            continue;
+        booOtroLugar = booOtroLugar || (!destino.booVacio(campo) &&
+                                        !core::sameText(destino.strValor(campo), propuesto));
+        destino.strValor(campo, propuesto);
+    }
 }
 
 void clsEscrito::ProponerPersonas(const Registros &registros)

@@ -160,7 +160,9 @@ void boundaryMainDeclaracion::AsignarDatosDocumentosAdjuntos(Escrito &escrito)
         escrito.contribuyente = {
             .strNIF = empresa->strValor("CIF"),
             .strNombre = empresa->strValor("APEL_NOM"),
-            .strDomicilio = empresa->strValor("SIGLAS") + ' ' + empresa->strValor("VIA"),
+            .strDomicilio = empresa->booVacio("VIA")
+                                ? QString()
+                                : empresa->strValor("SIGLAS") + ' ' + empresa->strValor("VIA"),
             .strNumero = empresa->booVacio("NUMERO") ? QString() : empresa->strXValor("NUMERO"),
             .strPiso = empresa->strValor("PISO"),
             .strCPO = empresa->strValor("CP"),

@@ -6,6 +6,7 @@
 #include "platform/core/textfile.h"
 #include "printing/print/definition.h"
 #include "services/clsServApp.h"
+#include "tests/support/damage.h"
 #include "tests/support/environment.h"
 
 using namespace DocAdjuntos;
@@ -139,6 +140,66 @@ TEST_F(Letter, KeepsWhatTheReturnDoesNotSayOfItsPersons)
     EXPECT_EQ(known->strValor("NOM") + ' ' + known->strValor("EMAIL"), "TALLERES SA a@b");
 }
 
+// A new letter shares its persons with the older ones.
+TEST_F(Letter, ProposesNothingThatTheReturnLacks)
+{
+    const struct {
+        const char *town, *street, *number;
+        const char *address;
+    } cases[] = {
+        {"", "", "", "GETAFE CL MAYOR 12 600"},
+        {"GETAFE", "CL MAYOR", "", "GETAFE CL MAYOR 12 600"},
+        {"GETAFE", "CL MAYOR", "14", "GETAFE CL MAYOR 14 600"},
+        {"GETAFE", "AV SUR", "", "GETAFE AV SUR  600"}, // the number was that of the other street
+        {"TORVEGA", "", "", "TORVEGA   600"},
+    };
+    for (const auto &[town, street, number, address] : cases) {
+        clsEscrito letter(program, {.tipo = Escrito::Rectificacion,
+                                    .contribuyente = {.strNIF = "B24681355",
+                                                      .strNombre = "TALLERES",
+                                                      .strDomicilio = street,
+                                                      .strNumero = number,
+                                                      .strMunicipio = town}});
+        ASSERT_TRUE(letter.booAbrir(file));
+        auto records = letter.Cargar();
+        for (const auto &[item, value] :
+             {std::pair("MUN", "GETAFE"), {"VIA", "CL MAYOR"}, {"NUM", "12"}, {"TEL", "600"}})
+            records["CONTRIBUYENTE"]->strValor(item, value);
+        ASSERT_TRUE(letter.Guardar(records, {}));
+
+        clsEscrito next(program, letter.datos());
+        ASSERT_TRUE(next.booAbrir(file));
+        records = next.Cargar();
+        next.ProponerPersonas(records);
+        const services::clsRegistro &company = *records["CONTRIBUYENTE"];
+        EXPECT_EQ(company.strValor("MUN") + ' ' + company.strValor("VIA") + ' ' +
+                      company.strValor("NUM") + ' ' + company.strValor("TEL"),
+                  address);
+    }
+}
+
+TEST_F(Letter, WhatWasOnlyProposedGivesWayToWhatIsStored)
+{
+    const Escrito data{.tipo = Escrito::Rectificacion,
+                       .contribuyente = {.strNIF = "B24681355",
+                                         .strNombre = "TALLERES",
+                                         .strMunicipio = "GETAFE",
+                                         .strTelefono = "600"}};
+    clsEscrito one(program, data);
+    clsEscrito two(program, data);
+    ASSERT_TRUE(one.booAbrir(file) && two.booAbrir(file));
+    const auto open = two.Cargar();
+    two.ProponerPersonas(open);
+    const auto meanwhile = one.Cargar();
+    meanwhile["CONTRIBUYENTE"]->strValor("MUN", "TORVEGA");
+    ASSERT_TRUE(one.Guardar(meanwhile, {}));
+
+    ASSERT_TRUE(two.Guardar(open, {}));
+    EXPECT_EQ(machine.notices.count(), 0); // there is nothing to decide
+    const auto stored = two.Cargar()["CONTRIBUYENTE"];
+    EXPECT_EQ(stored->strValor("MUN") + ' ' + stored->strValor("TEL"), "TORVEGA 600");
+}
+
 TEST_F(Letter, WhatTwoUsersChangeIsReplacedOnlyWhenTheSecondOneSaysSo)
 {
     const Escrito data{.tipo = Escrito::Rectificacion, .contribuyente = {.strNIF = "B24681355"}};
@@ -245,6 +306,19 @@ TEST_F(Letter, ADamagedFileMakesRoomForAnEmptyOne)
     ASSERT_TRUE(letter.booAbrir(file));
     EXPECT_TRUE(letter.Guardar(letter.Cargar(), {}));
     EXPECT_EQ(core::readLines(machine.path("letters.BAK")), QStringList("damaged"));
+}
+
+// One page is enough to keep the user from all letters, though the file opens.
+TEST_F(Letter, AFileThatIsDamagedInsideMakesRoomToo)
+{
+    clsEscrito letter(program, {.tipo = Escrito::Rectificacion});
+    support::spoilTable(file, "RECTIFICACION");
+    machine.notices.answer(core::Answer::No);
+    EXPECT_FALSE(letter.booAbrir(file));
+    machine.notices.answer(core::Answer::Yes);
+    ASSERT_TRUE(letter.booAbrir(file));
+    EXPECT_TRUE(letter.Guardar(letter.Cargar(), {}));
+    EXPECT_TRUE(core::fileExists(machine.path("letters.BAK")));
 }
 
 TEST_F(Letter, TheLastNumberOfADamagedFileIsTold)

@@ -295,6 +295,34 @@ TEST_F(Letters, TheListShowsThoseOfTheCompanyOrAll)
     EXPECT_EQ(machine.notices.count(), 0);
 }
 
+TEST_F(Letters, ATextThatWasTakenBackChangesNothing)
+{
+    newCompany();
+    user.when("F_RECTIF", [&] {
+        section("cmd(0)", "F_CAB_REC", {});
+        section("cmd(1)", "F_PERSONAS", {});
+        write("cmd(2)", {"Uno"});
+        core::Database colleague;
+        ASSERT_EQ(colleague.open(core::joinPath(program->strCarpetaTrabajo(), "QKVX03.MDB")),
+                  core::Database::Opening::Opened);
+        user.when("F_ALEG_DOCU", [&] {
+            const QString before = user.read("txtMemo");
+            user.form().control("txtMemo").value("Tres");
+            colleague.execute("UPDATE RECTIFICACION SET ALEGACION = 'Dos'");
+            machine.notices.answer(core::Answer::No);
+            user.click("cmd(0)");
+            EXPECT_EQ(machine.notices.count(), 1);
+            user.form().control("txtMemo").value(before);
+            user.click("cmd(0)");
+        });
+        user.click("cmd(2)");
+        EXPECT_EQ(machine.notices.count(), 1);
+        EXPECT_EQ(colleague.query("SELECT ALEGACION FROM RECTIFICACION")[1][1].toText(), "Dos");
+        user.press("Escape");
+    });
+    program->bouMain().Ejecutar("RECTIFICACION", "1");
+}
+
 TEST_F(Letters, NothingIsLostWhenTheFileFails)
 {
     const QString file = core::joinPath(program->strCarpetaTrabajo(), "QKVX03.MDB");

@@ -6,19 +6,37 @@
 
 #include <gtest/gtest.h>
 
-void support::spoilIndex(const QString &file, const QString &index)
+namespace {
+
+// Changes the bytes of the first page of a table or index.
+void change(const QString &file, const QString &name, const std::function<void(QByteArray &)> &how)
 {
     core::Database database;
-    ASSERT_EQ(database.open(file), core::Database::Opening::Opened);
-    const auto place = database.query("SELECT rootpage * page_size - 1 FROM sqlite_schema, "
+    ASSERT_EQ(database.open(file, core::Database::Access::ReadOnly),
+              core::Database::Opening::Opened);
+    const auto place = database.query("SELECT rootpage, page_size FROM sqlite_schema, "
                                       "pragma_page_size WHERE name = ?",
-                                      {index});
+                                      {name});
     ASSERT_EQ(place.count(), 1);
     database.close();
-    // The first entry ends with the page.
+    const int size = place[1][2].toInt();
     QFile bytes(file);
-    ASSERT_TRUE(bytes.open(QFile::ReadWrite) && bytes.seek(place[1][1].toInt()));
-    char last = 0;
-    ASSERT_TRUE(bytes.getChar(&last) && bytes.seek(place[1][1].toInt()));
-    ASSERT_TRUE(bytes.putChar(static_cast<char>(last ^ 1)));
+    ASSERT_TRUE(bytes.open(QFile::ReadWrite) && bytes.seek((place[1][1].toInt() - 1) * size));
+    QByteArray page = bytes.read(size);
+    how(page);
+    ASSERT_TRUE(bytes.seek((place[1][1].toInt() - 1) * size));
+    ASSERT_EQ(bytes.write(page), size);
+}
+
+} // namespace
+
+void support::spoilIndex(const QString &file, const QString &index)
+{
+    // The first entry ends with the page.
+    change(file, index, [](QByteArray &page) { page.back() = static_cast<char>(page.back() ^ 1); });
+}
+
+void support::spoilTable(const QString &file, const QString &table)
+{
+    change(file, table, [](QByteArray &page) { page.fill('x'); });
 }

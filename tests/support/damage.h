@@ -7,4 +7,7 @@ namespace support {
 // Changes one bit in an index of a database file, so that it leads to one of its rows no longer.
 void spoilIndex(const QString &file, const QString &index);
 
+// Overwrites the first page of a table. The file opens all the same, but nothing is read from it.
+void spoilTable(const QString &file, const QString &table);
+
 } // namespace support
