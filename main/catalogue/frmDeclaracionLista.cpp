@@ -77,7 +77,7 @@ void frmDeclaracionLista::Nuevo()
     const windows::WaitPointer espera;
     const bool booCopia = asistente.nueva().lngModo != NuevaDeclaracion::Vacia;
     if (booCopia)
-        VaciarDeduccionesNoImportadas(programa_);
+        VaciarDeduccionesNoImportadas();
     QString fichero;
     if (!programa_.objGestorDeclaraciones().booNuevaDeclaracion(asistente.nueva(), fichero))
         return;
@@ -88,7 +88,7 @@ void frmDeclaracionLista::Nuevo()
     else
         lista_->Actualizar(fichero);
     if (booCopia)
-        OfrecerDeduccionesNoImportadas(programa_);
+        OfrecerDeduccionesNoImportadas();
 }
 
 void frmDeclaracionLista::Abrir()

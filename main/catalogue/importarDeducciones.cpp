@@ -9,6 +9,7 @@
 #include "platform/core/bytefile.h"
 #include "platform/core/clock.h"
 #include "platform/core/files.h"
+#include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/numbers.h"
 #include "platform/core/paths.h"
@@ -78,9 +79,10 @@ QString strConceptoActual(int tipo, const QString &strConcepto)
     return found == conceptos.end() ? strConcepto : found->second;
 }
 
-QString strFicheroNoImportadas(const program::Mainbas &programa)
+// The run of somebody else in a shared folder does not empty it.
+QString strFicheroNoImportadas()
 {
-    return core::joinPath(programa.strCarpetaTrabajo(), "DEDUCCIONES.TXT");
+    return core::joinPath(core::settingsFolder(), "DEDUCCIONES.TXT");
 }
 
 // Last year's row; all of it is text.
@@ -214,8 +216,7 @@ private:
 };
 
 // Under the name of their return, as editors expect a text.
-void AnotarNoImportadas(const program::Mainbas &programa, core::Database &bd,
-                        const QStringList &colNoImportadas)
+void AnotarNoImportadas(core::Database &bd, const QStringList &colNoImportadas)
 {
     if (colNoImportadas.isEmpty())
         return;
@@ -223,21 +224,21 @@ void AnotarNoImportadas(const program::Mainbas &programa, core::Database &bd,
         const QString texto = strRecuperarPartida(bd, partida::CIF, "ORIGEN") + "  " +
                               strRecuperarPartida(bd, partida::APEL_NOM, "ORIGEN") + '\n' +
                               colNoImportadas.join('\n') + "\n\n";
-        core::ByteFile(strFicheroNoImportadas(programa), core::ByteFile::Mode::Change)
+        core::ByteFile(strFicheroNoImportadas(), core::ByteFile::Mode::Change)
             .append(texto.toUtf8());
     });
 }
 
 } // namespace
 
-void VaciarDeduccionesNoImportadas(const program::Mainbas &programa)
+void VaciarDeduccionesNoImportadas()
 {
-    core::Steps::silent().run([&] { core::writeLines(strFicheroNoImportadas(programa), {}); });
+    core::Steps::silent().run([&] { core::writeLines(strFicheroNoImportadas(), {}); });
 }
 
-void OfrecerDeduccionesNoImportadas(const program::Mainbas &programa)
+void OfrecerDeduccionesNoImportadas()
 {
-    const QString fichero = strFicheroNoImportadas(programa);
+    const QString fichero = strFicheroNoImportadas();
     if (core::Steps::silent().value([&] { return core::fileSize(fichero); }) == 0)
         return;
     if (core::notices().show(
@@ -260,8 +261,7 @@ bool booImportarDeducciones(program::Mainbas &programa, core::Database &bd)
         services::clsServApp &servicios = programa.objServApp();
         Resultado resultado{
             servicios.objGetDefRegistro("DETALLE_DEDUCCION")->objCrearListaRegistros(), {}};
-        const auto anotar =
-            qScopeGuard([&] { AnotarNoImportadas(programa, bd, resultado.noImportadas); });
+        const auto anotar = qScopeGuard([&] { AnotarNoImportadas(bd, resultado.noImportadas); });
         for (const Tabla &tabla : TABLAS)
             Importacion(programa, bd, tabla, resultado).Ejecutar();
         models::clsControlDeducciones::UnirLineas(*resultado.lineas);

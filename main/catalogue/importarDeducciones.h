@@ -14,9 +14,9 @@ namespace catalogue {
 // return. False, after a message, when a row could not be read or written.
 bool booImportarDeducciones(program::Mainbas &programa, core::Database &bd);
 
-// That list is of a run, which may take over many returns: emptied before it, and offered to the
-// user at its end if it holds anything.
-void VaciarDeduccionesNoImportadas(const program::Mainbas &programa);
-void OfrecerDeduccionesNoImportadas(const program::Mainbas &programa);
+// That list lies among the settings of the program and is of a run, which may take over many
+// returns: emptied before it, and offered to the user at its end if it holds anything.
+void VaciarDeduccionesNoImportadas();
+void OfrecerDeduccionesNoImportadas();
 
 } // namespace catalogue

@@ -104,7 +104,7 @@ bool Mainbas::Main()
     core::log(QStringLiteral("start: %1 ms").arg(reloj.elapsed()));
     // Above the main window, which would cover the list.
     if (booRecuperadas_)
-        catalogue::OfrecerDeduccionesNoImportadas(*this);
+        catalogue::OfrecerDeduccionesNoImportadas();
     return true;
 }
 
@@ -325,7 +325,7 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
     if (anterior.lstDeclaraciones().intCount() == 0 && anterior.colIlegibles().isEmpty())
         return;
     if (ficheroINI_.value("Instalacion", RECUPERANDO) != u"S")
-        catalogue::VaciarDeduccionesNoImportadas(*this);
+        catalogue::VaciarDeduccionesNoImportadas();
     ficheroINI_.write("Instalacion", RECUPERANDO, "S");
     QStringList perdidas;
     int numero = 0;

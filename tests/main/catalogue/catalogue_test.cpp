@@ -341,7 +341,7 @@ protected:
     }
     QStringList unknownAmounts() const
     {
-        return core::readLines(core::joinPath(program->strCarpetaTrabajo(), "DEDUCCIONES.TXT"),
+        return core::readLines(core::joinPath(core::settingsFolder(), "DEDUCCIONES.TXT"),
                                core::Encoding::Utf8);
     }
 
