@@ -90,7 +90,8 @@ QString boundaryMain::strCaptionMDI() const
 
 QString boundaryMain::strUltima() const
 {
-    return strUltima_.isEmpty() ? objGesUltimasDec_.ObtenerDatos(1).strFichero : strUltima_;
+    const QString &strFichero = bouMainDeclaracion_->strFichero();
+    return strFichero.isEmpty() ? objGesUltimasDec_.ObtenerDatos(1).strFichero : strFichero;
 }
 
 void boundaryMain::MostrarLista()
@@ -117,7 +118,6 @@ bool boundaryMain::booAbrir(const QString &strFichero, bool booNueva)
     booDesdeLista_ = frmDeclaracionLista_ && frmDeclaracionLista_->Estado() == windows::espActivo;
     if (!bouMainDeclaracion_->booAbrirDeclaracion(strFichero))
         return false;
-    strUltima_ = strFichero;
     // Who makes many returns need not read it each time.
     if (booNueva)
         MostrarInformacion(true);

@@ -73,7 +73,6 @@ private:
     std::unique_ptr<catalogue::frmDeclaracionLista> frmDeclaracionLista_;
     std::unique_ptr<returnwindow::boundaryMainDeclaracion> bouMainDeclaracion_;
     std::unique_ptr<returnwindow::frmDeclaracion> frmDeclaracion_;
-    QString strUltima_;          // the return that was opened last
     bool booDesdeLista_ = false; // the open return was chosen or made there
 };
 

@@ -1,5 +1,6 @@
 #include "main/return-window/boundaryMainDeclaracion.h"
 
+#include "general/KVG_COMUN.h"
 #include "main/catalogue/clsGestorDeclaraciones.h"
 #include "main/catalogue/ficheros.h"
 #include "main/program/Mainbas.h"
@@ -66,6 +67,15 @@ private:
     core::Notices &avisos_ = core::notices();
     core::NoticesScope ambito_{*this};
 };
+
+// What a damaged file is called when a new one has taken its place. Another copy stays.
+QString strCopiaDanada(const QString &strFichero)
+{
+    QString copia = general::strCambiarExtension(strFichero, "BAK");
+    for (int n = 2; core::fileExists(copia); ++n)
+        copia = general::strCambiarExtension(strFichero, QStringLiteral("%1.BAK").arg(n));
+    return copia;
+}
 
 bool booEscribir(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
 {
@@ -168,8 +178,11 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
         const auto libre = qScopeGuard(
             [&] { core::Steps::silent().run([&] { core::deleteFile(ruta + ".TMP"); }); });
         const QString nombre = core::fileName(ruta) + ".S03";
+        const QString danado = antiguo->strOrigenDatos();
+        const QString copia =
+            estado == Database::State::Damaged ? strCopiaDanada(danado) : QString();
         const QString motivo =
-            estado == Database::State::Gone
+            copia.isEmpty()
                 ? inLanguage(
                       "El fichero de la declaración ya no está en su carpeta, o es otro con "
                       "su nombre:",
@@ -179,11 +192,16 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
                              "Aitorpenaren fitxategia hondatuta dago:");
         const core::Answer respuesta = core::notices().show(
             {programa_.bouMain().strCaptionMDI(),
-             motivo + "\r\n" + antiguo->strOrigenDatos() + "\r\n\r\n" + strConsejo +
+             motivo + "\r\n" + danado + "\r\n\r\n" + strConsejo +
                  inLanguage(
                      "¿Desea guardar la declaración como una nueva, '%1', y seguir con ella?",
                      "Aitorpena berri gisa gorde ('%1') eta harekin jarraitu nahi duzu?")
-                     .arg(nombre),
+                     .arg(nombre) +
+                 (copia.isEmpty() ? QString()
+                                  : ' ' + inLanguage("El fichero dañado se guardará como '%1'.",
+                                                     "Hondatutako fitxategia honela gordeko da: "
+                                                     "'%1'.")
+                                              .arg(core::fileName(copia))),
              core::Icon::Warning, core::Buttons::YesNo, core::Answer::Yes});
         if (respuesta == core::Answer::No)
             return false;
@@ -196,7 +214,16 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
             return false;
         control.objWBD(nuevo);
         if (control.booSave()) {
+            // Else the lists would lead back to it, and no backup could be made with it.
+            if (!copia.isEmpty())
+                core::Steps::silent().run([&] {
+                    antiguo->booCerrar();
+                    for (const char *con : {"-journal", ""})
+                        if (core::fileExists(danado + con))
+                            core::moveFile(danado + con, copia + con);
+                });
             edicion_ = std::move(edicion);
+            strFichero_ = nombre;
             programa_.objGestorDeclaraciones().lngActualizarDirectorio();
             return true;
         }
@@ -225,6 +252,7 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
         programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
         return false;
     }
+    strFichero_ = strFichero;
     // What the user enters could not be saved in a file that is still damaged.
     booFicheroUtil(inLanguage("Revise sus datos: puede que falten algunos o que no sean los "
                               "últimos.\r\n\r\n",

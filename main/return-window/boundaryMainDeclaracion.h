@@ -47,6 +47,8 @@ public:
     // Saves and closes the open return; succeeds when there is none. False when it stays open,
     // because it could not be saved and the user does not want to lose it.
     bool booCerrarDeclaracion();
+    // The file of the return that is open, or was the last one to be; empty before the first.
+    const QString &strFichero() const { return strFichero_; }
 
     void CambiarIdioma(const QString &strIdioma);
     void BackUp();
@@ -68,6 +70,7 @@ private:
     program::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;
     core::FileLock edicion_;     // of the open return
+    QString strFichero_;
     bool booSinGuardar_ = false; // what was accepted last could not be written
 };
 

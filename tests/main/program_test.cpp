@@ -155,6 +155,11 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
         const auto row = program->objGestorDeclaraciones().objDeclaracion(core::fileName(after));
         ASSERT_TRUE(row) << what;
         EXPECT_EQ(row->strValor("NOMBRE"), "Talleres Ardenia, SA");
+        EXPECT_EQ(program->bouMain().strUltima(), core::fileName(after));
+        // No list leads back to a damaged one.
+        const bool damaged = QString(what) == u"overwritten";
+        EXPECT_EQ(core::fileExists(before.chopped(4) + ".BAK"), damaged) << what;
+        EXPECT_FALSE(damaged && core::fileExists(before));
     }
 }
 
