@@ -36,6 +36,7 @@ namespace {
 const QString PROGRAMA = QStringLiteral("JV200_2003");
 const QString BD_ESCRITURA = QStringLiteral("JV200W03.MDB");
 const QString BD_RED = QStringLiteral("QK03RED.mdb");
+const QString BD_LECTURA = QStringLiteral("JV200R03.MDB");
 // "S" while the returns of last year are being taken over.
 const QString RECUPERANDO = QStringLiteral("RecuperandoEjAnterior");
 
@@ -69,6 +70,33 @@ private:
     windows::Progress ventana_;
     core::Steps pasos_{"Main"};
 };
+
+// Looks through the installed tables whole. With one damaged page most of the program would work,
+// and lay the rest to the charge of good returns.
+static bool booInstalacionSana()
+{
+    using core::Database;
+    for (const QString &tablas :
+         {BD_LECTURA, BD_ESCRITURA, BD_RED, QStringLiteral("QKVX03.MDB"),
+          QStringLiteral("_NEW/NEW.MDB"), QStringLiteral("_PGC/LT03.MDB")}) {
+        const QString fichero = joinPath(core::programFolder(), tablas);
+        Database bd;
+        const auto apertura = bd.open(fichero, Database::Access::ReadOnly);
+        if (apertura == Database::Opening::Opened && bd.state() == Database::State::Sound)
+            continue;
+        core::notices().inform(
+            TITULO,
+            Database::description(apertura == Database::Opening::Opened ? Database::Opening::Damaged
+                                                                        : apertura,
+                                  fichero) +
+                inLanguage(".\r\n\r\nEs parte del programa: vuelva a instalarlo. Sus "
+                           "declaraciones siguen como estaban.",
+                           ".\r\n\r\nProgramaren zati bat da: instalatu berriro. Zure "
+                           "aitorpenak lehen bezala daude."));
+        return false;
+    }
+    return true;
+}
 
 // Keeps to itself what a routine would tell the user. The first box gives the reason; those that
 // follow only say that it failed.
@@ -112,6 +140,8 @@ bool Mainbas::booIniciar()
 {
     Inicio inicio;
     inicio.paso("Comprobando la instalación ...", "Instalazioa egiaztatzen ...", [&] {
+        if (!booInstalacionSana())
+            return false;
         PrepararDatos();
         return true;
     });
@@ -270,7 +300,7 @@ bool Mainbas::booAbrirBaseLectura()
     objServApp_.lngMaxNumObjetosCache(500);
     services::clsConexionBD &base = objServApp_.objAppBD();
     base.strNombre("QKr");
-    base.strOrigenDatos(joinPath(core::programFolder(), "JV200R03.MDB"));
+    base.strOrigenDatos(joinPath(core::programFolder(), BD_LECTURA));
     base.booSoloLectura(true);
     return base.booAbrir();
 }

@@ -3,9 +3,11 @@
 #include "main/return-window/clsGestorErrores.h"
 #include "models/return/partidas.h"
 #include "platform/core/files.h"
+#include "platform/core/folders.h"
 #include "platform/core/paths.h"
 #include "platform/windows/controls.h"
 #include "tests/main/program.h"
+#include "tests/support/damage.h"
 
 #include <QDir>
 #include <QFile>
@@ -23,6 +25,27 @@ TEST_F(Program, RefusesASecondStart)
                                            "Posiblemente la aplicación ya esté ejecutándose.");
     EXPECT_EQ(machine.notices.last().title, "Impuesto sobre Sociedades - Modelo 200/201");
     EXPECT_EQ(user.form().name(), "frmMain");
+}
+
+using Start = support::Test;
+
+// Else good returns would seem damaged.
+TEST_F(Start, AsksForANewInstallationWhenItsTablesAreDamaged)
+{
+    const QString installed = core::programFolder();
+    for (const char *tables : {"JV200R03.MDB", "JV200W03.MDB", "QK03RED.mdb", "QKVX03.MDB",
+                               "_NEW/NEW.MDB", "_PGC/LT03.MDB"}) {
+        const QString copy = machine.path(QString("program/") + tables);
+        core::createFolder(core::folderName(copy));
+        core::copyFile(core::joinPath(installed, tables), copy);
+    }
+    machine.installIn("program");
+    support::spoilTable(machine.path("program/JV200R03.MDB"), "ListasValores");
+    core::settingsIni("JV200_2003.INI", "JV200_2003").write("Instalacion", "PrimeraVez", "N");
+    EXPECT_FALSE(program::Mainbas().Main());
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_TRUE(machine.notices.last().text.contains("JV200R03.MDB' está dañado"));
+    EXPECT_TRUE(machine.notices.last().text.contains("vuelva a instalarlo"));
 }
 
 TEST_F(Program, KeepsTheLanguageForTheNextStart)
