@@ -1,6 +1,7 @@
 #include "data/compiler/checks.h"
 
 #include "data/compiler/boxes.h"
+#include "general/menucommands.h"
 
 #include <QSet>
 
@@ -316,9 +317,15 @@ void checkMenus(const Sheets &sheets, Faults &faults)
         Once actions(faults);
         std::map<QString, MenuEntry, core::TextLess> groups;
         for (const MenuEntry &entry : menu.entries) {
-            if (!entry.action.isEmpty())
+            if (!entry.action.isEmpty()) {
                 actions.see(entry.control + u' ' + entry.action, entry.place,
                             QString("the action %1 of %2").arg(entry.action, entry.control));
+                if (!sheets.screens.contains(entry.action) &&
+                    !std::ranges::count(general::MENU_COMMANDS, entry.action.toStdString()))
+                    faults.add(
+                        entry.place,
+                        QString("there is neither a page nor a command %1").arg(entry.action));
+            }
             const MenuEntry &first = groups.try_emplace(entry.control, entry).first->second;
             if (first.level != entry.level || first.control != entry.control)
                 faults.add(entry.place, QString("%1 has another level or letter case in %2")

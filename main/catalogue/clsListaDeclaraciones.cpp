@@ -55,8 +55,7 @@ void clsListaDeclaraciones::CrearMenu()
 {
     MenuEntry &menu = form_.addMenu("mnuPopUpMenu");
     menu.visible(false);
-    for (int entrada = Abrir; entrada <= Exportar; ++entrada)
-        menu.add("mnuPU", entrada);
+    program::AgregarEntradas(programa_, menu, LISTA, "mnuPU");
     program::ConfigurarMenu(programa_, form_, LISTA);
     form_.control<MenuEntry>("mnuPU", Abrir).onClick = [this] { onAbrir(); };
     form_.control<MenuEntry>("mnuPU", Propiedades).onClick = [this] { MostrarPropiedades(); };

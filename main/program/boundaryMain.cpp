@@ -1,5 +1,6 @@
 #include "main/program/boundaryMain.h"
 
+#include "general/menucommands.h"
 #include "main/catalogue/frmDeclaracionLista.h"
 #include "main/filing/frmPGC.h"
 #include "main/filing/imprimir.h"
@@ -14,7 +15,7 @@
 #include "platform/core/steps.h"
 #include "platform/windows/menu.h"
 
-#include <map>
+#include <algorithm>
 
 namespace program {
 
@@ -34,9 +35,17 @@ void boundaryMain::IniciarAplicacion()
 
 void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametros)
 {
-    using Accion = void (*)(boundaryMain &, bool booConDatos);
-    static const std::map<QString, Accion> acciones{
+    static constexpr struct {
+        std::string_view nombre;
+        void (*hacer)(boundaryMain &, bool booConDatos);
+    } acciones[] = {
         {"ABRIR", [](boundaryMain &b, bool) { b.MostrarLista(); }},
+        {"ABRIR_MENU_01", [](boundaryMain &b, bool) { b.AbrirUltima(1); }},
+        {"ABRIR_MENU_02", [](boundaryMain &b, bool) { b.AbrirUltima(2); }},
+        {"ABRIR_MENU_03", [](boundaryMain &b, bool) { b.AbrirUltima(3); }},
+        {"ABRIR_MENU_04", [](boundaryMain &b, bool) { b.AbrirUltima(4); }},
+        {"ABRIR_MENU_05", [](boundaryMain &b, bool) { b.AbrirUltima(5); }},
+        {"ABRIR_MENU_06", [](boundaryMain &b, bool) { b.AbrirUltima(6); }},
         {"ABRIR-DECLARACION", [](boundaryMain &b, bool) { b.MostrarDeclaracion(); }},
         {"CERRAR-DECLARACION", [](boundaryMain &b, bool) { b.Cerrar(false); }},
         {"SALIR", [](boundaryMain &b, bool) { b.Cerrar(true); }},
@@ -65,11 +74,14 @@ void boundaryMain::Ejecutar(const QString &strAccion, const QString &strParametr
          [](boundaryMain &b, bool) { b.bouMainDeclaracion_->MostrarAtencionConsultas(); }},
         {"VENTANA_INFORMATIVA", [](boundaryMain &b, bool) { b.MostrarInformacion(); }},
     };
+    static_assert(std::ranges::all_of(general::MENU_COMMANDS, [](std::string_view nombre) {
+        return std::ranges::any_of(acciones,
+                                   [=](const auto &accion) { return accion.nombre == nombre; });
+    }));
     core::Steps("Ejecutar").run([&] {
-        if (const auto accion = acciones.find(strAccion); accion != acciones.end())
-            accion->second(*this, strParametros.toInt() > 0);
-        else if (strAccion.startsWith(u"ABRIR_MENU_"))
-            AbrirUltima(strAccion.last(2).toInt());
+        for (const auto &[nombre, hacer] : acciones)
+            if (strAccion == QLatin1String(nombre))
+                return hacer(*this, strParametros.toInt() > 0);
     });
 }
 

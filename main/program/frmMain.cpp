@@ -2,6 +2,7 @@
 
 #include "main/program/Mainbas.h"
 #include "main/program/boundaryMain.h"
+#include "main/program/menus.h"
 #include "platform/windows/menu.h"
 
 namespace program {
@@ -12,20 +13,14 @@ frmMain::frmMain(Mainbas &programa) : MainWindow("frmMain"), programa_(programa)
 
 void frmMain::load()
 {
-    MenuEntry &declaracion = addMenu("mnuOpcion", 0);
-    for (int i = 0; i <= 9; ++i)
-        declaracion.add("mnuDeclaracion", i);
-    MenuEntry &utilidades = addMenu("mnuOpcion", 1);
-    MenuEntry &idioma = utilidades.add("mnuUtils", 0);
-    idioma.add("mnuIdioma", 0);
-    idioma.add("mnuIdioma", 1);
-    MenuEntry &copia = utilidades.add("mnuUtils", 1);
-    copia.add("mnuCopia", 0);
-    copia.add("mnuCopia", 1);
-    MenuEntry &opciones = addMenu("mnuOpcion", 2);
-    for (int i = 0; i <= 2; ++i)
-        opciones.add("mnuOpciones", i);
-    addMenu("mnuOpcion", 3).add("mnuAyuda", 1);
+    const auto agregar = [this](MenuEntry &menu, const char *grupo) {
+        AgregarEntradas(programa_, menu, "MAIN", grupo);
+    };
+    int titulo = 0;
+    for (const char *grupo : {"mnuDeclaracion", "mnuUtils", "mnuOpciones", "mnuAyuda"})
+        agregar(addMenu("mnuOpcion", titulo++), grupo);
+    agregar(control<MenuEntry>("mnuUtils", 0), "mnuIdioma");
+    agregar(control<MenuEntry>("mnuUtils", 1), "mnuCopia");
 
     programa_.bouMain().Ejecutar("CONFIGURARMAIN");
 }

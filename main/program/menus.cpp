@@ -6,12 +6,25 @@
 
 namespace program {
 
+static std::shared_ptr<services::DefMenu> definida(Mainbas &programa, const QString &strMenu)
+{
+    if (auto definicion = programa.objServApp().objGetDefMenu(strMenu))
+        return definicion;
+    throw core::Error::keyNotFound(strMenu);
+}
+
+void AgregarEntradas(Mainbas &programa, windows::MenuEntry &menu, const QString &strMenu,
+                     const QString &strGrupo)
+{
+    const auto definicion = definida(programa, strMenu);
+    for (const services::clsDefMenuItem &item : (*definicion)[strGrupo])
+        menu.add(item.strControl, item.intIndex);
+}
+
 void ConfigurarMenu(Mainbas &programa, windows::Form &form, const QString &strMenu,
                     const QString &strParametros)
 {
-    const auto definicion = programa.objServApp().objGetDefMenu(strMenu);
-    if (!definicion)
-        throw core::Error::keyNotFound(strMenu);
+    const auto definicion = definida(programa, strMenu);
     programa.objAgenteInterface().ItfConfigurarMenu(form, *definicion);
     for (const auto &grupo : *definicion) {
         for (const services::clsDefMenuItem &item : grupo) {

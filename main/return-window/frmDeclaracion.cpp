@@ -104,15 +104,10 @@ void frmDeclaracion::load()
 
 void frmDeclaracion::crearMenus()
 {
-    const auto menu = [this](int index, const QString &opciones, int primera, int ultima) {
-        MenuEntry &titulo = addMenu("mnuOp", index);
-        for (int i = primera; i <= ultima; ++i)
-            titulo.add(opciones, i);
-    };
-    menu(1, "mnuDec", 1, 3);
-    menu(2, "mnuImp", 0, 0);
-    menu(3, "mnuOpciones", 0, 2);
-    menu(4, "mnuAyuda", 0, 5);
+    const QString menu = "DECLARACION";
+    int titulo = 0;
+    for (const char *grupo : {"mnuDec", "mnuImp", "mnuOpciones", "mnuAyuda"})
+        program::AgregarEntradas(programa_, addMenu("mnuOp", ++titulo), menu, grupo);
     control<MenuEntry>("mnuImp", 0).onClick = [this] { programa_.bouMain().MostrarPGC(); };
     for (const int i : {0, 1, 2})
         control<MenuEntry>("mnuAyuda", i).onClick = [this, i] { mnuAyuda_Click(i); };
@@ -121,12 +116,11 @@ void frmDeclaracion::crearMenus()
     // its list.
     MenuEntry &deducciones = addMenu("mnu_PopUp_OTRAS_DEDUCCIONES");
     deducciones.visible(false);
-    const auto definicion = programa_.objServApp().objGetDefMenu("DECLARACION");
-    const auto &listas = (*definicion)["mnuPU_OTRAS_DEDUCCIONES"];
-    for (const auto &lista : listas)
-        deducciones.add(lista.strControl, lista.intIndex);
-    program::ConfigurarMenu(programa_, *this, "DECLARACION", "1");
-    for (const auto &lista : listas)
+    const QString listas = "mnuPU_OTRAS_DEDUCCIONES";
+    program::AgregarEntradas(programa_, deducciones, menu, listas);
+    program::ConfigurarMenu(programa_, *this, menu, "1");
+    const auto definicion = programa_.objServApp().objGetDefMenu(menu);
+    for (const auto &lista : (*definicion)[listas])
         control<MenuEntry>(lista.strControl, lista.intIndex).onClick =
             [this, pantalla = lista.strAccion] { AbrirApartado(OTRAS_DEDUCCIONES, pantalla); };
 }

@@ -159,6 +159,7 @@ const Case cases[] = {
     {"MenuFaults",
      "menu | M\nentry | 1 | mnuA 0 | ABRIR\nentry | 1 | mnuA 1 | abrir\nentry | 2 | mnuA 2",
      {"3: the action abrir of mnuA stands in sheet:2 already",
+      "3: there is neither a page nor a command abrir",
       "4: mnuA has another level or letter case in sheet:2"}},
     {"TablesThatDifferInCase",
      "record | B | -\ntable | DEFMENUS | definitions\nrecord | C | -\ntable | T | definitions\n"

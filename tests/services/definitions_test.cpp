@@ -42,8 +42,8 @@ column | PARTE  | 100
 
 menu  | MAIN
 entry | 1 | mnuArchivo | ABRIR  | tbAbrir | * | Abrir  | Ireki
-entry | 1 | mnuArchivo | CERRAR |         | * | Cerrar | Itxi | check
-entry | 2 | mnuAyuda   | INDICE |         | * | Índice | Aurkibidea
+entry | 1 | mnuArchivo | SALIR  |         | * | Cerrar | Itxi | check
+entry | 2 | mnuAyuda   | ATCONSULTAS |         | * | Índice | Aurkibidea
 
 message | SALUDO | 1 | Hola | Kaixo
 message | SALUDO | 2 | Adiós | Agur
@@ -180,7 +180,7 @@ TEST_F(Definitions, GiveMenusByControl)
     ASSERT_EQ(menu->count(), 2);
     const auto &file = (*menu)["mnuArchivo"];
     EXPECT_EQ(file.count(), 2);
-    EXPECT_TRUE(file["cerrar"].booCheck);
+    EXPECT_TRUE(file["salir"].booCheck);
     EXPECT_EQ(file[1].strBoton, "tbAbrir");
     EXPECT_EQ(app.objGetDefMenu("NADA"), nullptr);
 }
