@@ -31,6 +31,12 @@ DataFile &DataFile::add(const QString &type, const QStringList &fields)
     return *this;
 }
 
+DataFile &DataFile::line(const QString &record)
+{
+    lines_ += record;
+    return *this;
+}
+
 DataFile &DataFile::change(const QString &type, const QString &field)
 {
     for (QString &line : lines_)

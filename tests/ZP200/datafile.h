@@ -11,6 +11,8 @@ public:
 
     // A record with some of its fields: add("A042A1", {"NIF=12345678Z", "FJ=F"}).
     DataFile &add(const QString &type, const QStringList &fields = {});
+    // A record as it stands in the file.
+    DataFile &line(const QString &record);
     // An amount in cents, by the number of its box on the form.
     DataFile &amount(int box, qint64 cents);
     // Another value in the first record of a type.

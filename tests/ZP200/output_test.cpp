@@ -1,3 +1,4 @@
+#include "data/compiler/compiler.h"
 #include "general/clsCompresorZip.h"
 #include "platform/core/bytefile.h"
 #include "platform/core/codepage.h"
@@ -111,6 +112,36 @@ TEST_F(Output, BearsItsDataInTheBarCode)
                             "*@+0022#*@+00000001#", "*@+0014#*@+00001842#"})
         EXPECT_TRUE(data.contains(box)) << box;
     EXPECT_FALSE(data.contains("\r\nSA"));
+}
+
+// The ships of the manual, in a suite that was built with them.
+TEST_F(Output, BearsTheRowsOfANewList)
+{
+    QString ships;
+    for (const QString &example :
+         core::readLines(SHEETS_FOLDER "/README.md", core::Encoding::Utf8).join('\n').split("```"))
+        if (example.startsWith("\n# data/pages/REL_BARCOS.txt"))
+            ships = example;
+    data::Compiler compiler;
+    compiler.readFolder(SHEETS_FOLDER);
+    compiler.readText("README.md", ships);
+    machine.installIn("installed");
+    const QString forms = core::joinPath(core::programFolder(), "MODIMP/");
+    ASSERT_TRUE(compiler.write(core::programFolder()))
+        << compiler.faults().join('\n').toStdString();
+    core::writeLines(forms + "_TAB/F_ENT_200.TXT", compiler.formats());
+    core::writeLines(forms + "_TAB/F_PDF_200.TXT", compiler.codes());
+    for (const char *file : {"_TAB/F_LOG_200.TXT", "_TAB/PAR_ENTRADA_200.TXT", "_PRN/JUSTIF.TXT"})
+        core::copyFile(PROGRAM_FOLDER "/MODIMP/" + QString(file), forms + file);
+
+    const QString ship = QString("NORA").leftJustified(40) + QString("KORBEL").leftJustified(30);
+    EXPECT_EQ(run(ordinaryReturn()
+                      .line("A113" + ship + "+00000000150050")
+                      .line("A113" + ship + "-00000000000005")),
+              QStringList());
+    EXPECT_EQ(core::linesOf(barCodeData()).filter("NORA"),
+              (QStringList{"S11B246813553" + ship + "*@+00000000150050#",
+                           "S11B246813553" + ship + "*@-00000000000005#"}));
 }
 
 TEST_F(Output, FilesAReturn)

@@ -3,6 +3,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/lineprinter.h"
 #include "platform/core/notices.h"
+#include "platform/core/numbers.h"
 
 #include <deque>
 #include <gtest/gtest.h>
@@ -77,3 +78,9 @@ inline void PrintTo(const QDate &date, std::ostream *out)
 {
     *out << date.toString(Qt::ISODate).toStdString();
 }
+namespace core {
+inline void PrintTo(Currency amount, std::ostream *out)
+{
+    *out << plainText(amount).toStdString();
+}
+} // namespace core
