@@ -56,10 +56,10 @@ QString F_IMPRESORA::texto(const char *castellano, const char *euskera) const
 QString F_IMPRESORA::strDecripcionMes(int p_lngMes) const
 {
     static const char *const meses[][2] = {
-        {"Enero", "Urtarrilla"}, {"Febrero", "Otsaila"},  {"Marzo", "Martxoa"},
-        {"Abril", "Apirila"},    {"Mayo", "Maiatza"},     {"Junio", "Ekaina"},
-        {"Julio", "Uztaila"},    {"Agosto", "Abuztua"},   {"Septiembre", "Iraila"},
-        {"Octubre", "Urria"},    {"Noviembre", "Azaroa"}, {"Diciembre", "Abendua"}};
+        {"Enero", "Urtarrila"}, {"Febrero", "Otsaila"},  {"Marzo", "Martxoa"},
+        {"Abril", "Apirila"},   {"Mayo", "Maiatza"},     {"Junio", "Ekaina"},
+        {"Julio", "Uztaila"},   {"Agosto", "Abuztua"},   {"Septiembre", "Iraila"},
+        {"Octubre", "Urria"},   {"Noviembre", "Azaroa"}, {"Diciembre", "Abendua"}};
     if (p_lngMes < 1 || p_lngMes > 12)
         return {};
     const auto &[castellano, euskera] = meses[p_lngMes - 1];
@@ -250,7 +250,7 @@ bool F_IMPRESORA::avisar(const QString &mensaje, const char *nombre, int index)
 bool F_IMPRESORA::booValidarDatos()
 {
     const auto falta = [this](int etiqueta, const char *nombre, int index) {
-        return avisar(texto("Falta dato obligatorio: ", "Nahitezko datuak falta dira: ") +
+        return avisar(texto("Falta dato obligatorio: ", "Nahitaezko datuak falta dira: ") +
                           control("Lbl", etiqueta).caption(),
                       nombre, index);
     };
@@ -261,7 +261,7 @@ bool F_IMPRESORA::booValidarDatos()
         return !core::fileExists(strFichero) ||
                core::notices().show(
                    {caption(),
-                    texto("El Fichero ya existe ¿Desea sobreescribirlo?",
+                    texto("El fichero ya existe. ¿Desea sobrescribirlo?",
                           "Izen bereko fitxategia dago. Haren gainean idatzi nahi duzu?"),
                     core::Icon::Information, core::Buttons::YesNo, core::Answer::No}) ==
                    core::Answer::Yes;

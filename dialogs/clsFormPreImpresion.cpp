@@ -73,7 +73,7 @@ bool clsFormPreImpresion::booInicializar(const QString &p_strFormulario)
     } else if (is("FormTributacion")) {
         results_.taxation = 0;
     } else if (!is("FormAvisoEuro") && !is("FormIdentificativos") && !is("FormJustificantes")) {
-        core::notices().inform({}, "Nombre de formulario Erroneo " + p_strFormulario);
+        core::notices().inform({}, "Nombre de formulario erróneo " + p_strFormulario);
         return false;
     }
     results_.accepted = false;
@@ -99,7 +99,7 @@ void clsFormPreImpresion::MostrarFormAvisoEuro()
 
 void clsFormPreImpresion::MostrarFormTributacion()
 {
-    core::Steps("Mostrar Tributacion").run([&] {
+    core::Steps("Mostrar Tributación").run([&] {
         FormAviso form("FormTributacion", "Opción elegida en el Impuesto sobre la Renta",
                        tributacion, colMensajes());
         form.option(0).chosen(true);

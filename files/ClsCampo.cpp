@@ -237,11 +237,11 @@ bool ClsCampo::booVerificarRegistro(const QString &registro, int fila, Values &e
             place);
     if (!type.accepts(text.mid(type.prefix.size(), intLongCampo_)))
         errores.add((type.kind == FieldType::WrittenPoint
-                         ? inLanguage("Contenido Erroneo en un Campo numérico con 3 decimales",
+                         ? inLanguage("Contenido erróneo en un campo numérico con 3 decimales ",
                                       "Eduki okerra 3 hamartarreko zenbakizko eremu batean ")
-                     : type.sign ? inLanguage("Contenido Erroneo en un Campo numérico con signo",
+                     : type.sign ? inLanguage("Contenido erróneo en un campo numérico con signo ",
                                               "Eduki okerra zeinudun zenbakizko eremu batean ")
-                                 : inLanguage("Contenido Alfanumerico en un Campo numérico ",
+                                 : inLanguage("Contenido alfanumérico en un campo numérico ",
                                               "Eduki alfanumerikoa zenbakizko eremu batean ")) +
                     place);
     return errores.count() == before;
@@ -365,7 +365,7 @@ QString ClsCampo::strClaveContador() const
 
 QString ClsCampo::strFaltaValor() const
 {
-    return inLanguage("El campo %1es obligatorio. No tiene valor",
+    return inLanguage("El campo %1 es obligatorio. No tiene valor",
                       "%1 eremua nahitaezkoa da. Ez du baliorik")
         .arg(strNombreCampo_);
 }

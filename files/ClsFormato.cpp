@@ -66,7 +66,7 @@ bool ClsFormato::booTieneTabla() const
 int ClsFormato::lngNumFilasTabla(const QString &tabla) const
 {
     if (tabla.isEmpty()) {
-        core::notices().inform("Número de Filas Tabla", "Nombre de Tabla vácio");
+        core::notices().inform("Número de Filas Tabla", "Nombre de Tabla vacío");
         return 0;
     }
     core::Steps steps("Número filas Tabla");
@@ -119,7 +119,7 @@ bool ClsFormato::booBorrarCampo(const QString &nombre)
     const QString name = nombre.isEmpty() && intCamposVacios_ > 0 ? QString(emptyField) : nombre;
     if (!colCampos_.contains(name)) {
         core::notices().inform("Error del Campo",
-                               "No existe ' " + name + "' en la Colección de Formato");
+                               "No existe '" + name + "' en la Colección de Formato");
         return false;
     }
     colCampos_.remove(name);
@@ -259,7 +259,7 @@ bool ClsFormato::booGridCampos(Values &lineas) const
             continue;
         }
         core::notices().inform("Carga de Campos",
-                               "Esta intentando cargar una Tabla en un Grid Campos");
+                               "Está intentando cargar una Tabla en un Grid Campos");
         ok = false;
     }
     return ok;
@@ -295,7 +295,7 @@ bool ClsFormato::booLstbox_Maestro_For(const Values &maestro, Values &lineas) co
             }
             if (maestro.isEmpty()) {
                 core::notices().inform("Carga de Listbox",
-                                       "La colección esta incompleta ,faltan datos");
+                                       "La colección está incompleta, faltan datos");
                 return true;
             }
             return steps.run([&] {

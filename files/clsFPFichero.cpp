@@ -40,7 +40,7 @@ clsFPCampo converted(const ClsCampo &campo, const QString &formato)
         result.strTipo = "NUM";
     else if (campo.strTipoCampo() != "TXT")
         core::notices().plain("Campo de tipo no convertible '" + campo.strTipoCampo() +
-                              "' , se asume TEXTO.\n Formato: " + formato +
+                              "', se asume TEXTO.\n Formato: " + formato +
                               "\n Campo: " + result.strNombre);
     return result;
 }
@@ -92,7 +92,7 @@ bool clsFPFichero::booGuardar(const QString &fichero)
 
 bool clsFPFichero::booGuardarCampo(const QString &formato, const QString &campo) const
 {
-    const QString title = "Guadar Campo: '" + campo + "' del Formato '" + formato + "'.";
+    const QString title = "Guardar Campo: '" + campo + "' del Formato '" + formato + "'.";
     if (strFichero_.isEmpty()) {
         core::notices().inform(title,
                                "No se puede guardar un campo sin haber cargado antes el fichero.");

@@ -104,7 +104,7 @@ bool clsFPFormato::booValidar(const Values &datos, Values &errores, bool noImpor
                 errores.add("Campo obligatorio vacío: '" + campo.strNombre + "'.");
             if (wrongType)
                 errores.add("El campo '" + campo.strNombre +
-                            "' es númerico, pero tiene contenido alfanumérico: '" + value + "'.");
+                            "' es numérico, pero tiene contenido alfanumérico: '" + value + "'.");
         });
     }
     return steps.ok();

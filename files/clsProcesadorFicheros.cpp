@@ -22,14 +22,13 @@ QString noFormat()
 
 void showIncompleteTable(const QString &title, const QString &table)
 {
-    core::notices().inform(title, "La tabla" + table + "no ha sido cargado correctamente");
+    core::notices().inform(title, "La tabla '" + table + "' no ha sido cargada correctamente");
 }
 
 bool hasName(const QString &file)
 {
     if (file.isEmpty())
-        core::notices().inform("Guardar Cambios",
-                               "No se pueden abrir el fichero '" + file + " ' nombre Vacío");
+        core::notices().inform("Guardar Cambios", "No se puede abrir el fichero: nombre vacío");
     return !file.isEmpty();
 }
 
@@ -125,7 +124,7 @@ bool clsProcesadorFicheros::cargarLinea(const QString &linea, QString &tablaAbie
     const Values datos = collectionOf(items);
     if (strNombreFormato(colFormatos_.count()) != core::upper(items[0])) {
         if (!tablaAbierta.isEmpty()) {
-            showIncompleteTable("Preocesador Ficheros", tablaAbierta);
+            showIncompleteTable("Procesador Ficheros", tablaAbierta);
             tablaAbierta.clear();
             return false;
         }
@@ -199,7 +198,7 @@ bool clsProcesadorFicheros::booBorrarFormato(const QString &formato)
 {
     if (!colFormatos_.contains(formato)) {
         core::notices().inform("Error del Formato",
-                               "No existe " + formato + "' en la Colección de Formatos");
+                               "No existe '" + formato + "' en la Colección de Formatos");
         return false;
     }
     colFormatos_.remove(formato);
@@ -217,7 +216,7 @@ bool clsProcesadorFicheros::booModificarFormato(const QString &viejo, const QStr
         colFormatos_.remove(viejo);
     });
     if (!steps.ok())
-        core::notices().inform("Error del Formato", "El Formato " + nuevo + " definido existe");
+        core::notices().inform("Error del Formato", "El Formato " + nuevo + " ya existe");
     return steps.ok();
 }
 
@@ -235,7 +234,7 @@ bool clsProcesadorFicheros::booABM_Campo(const QString &formato, const QString &
 
 void clsProcesadorFicheros::InsertarCampoVacio(const QString &formato, const QString &campo)
 {
-    core::Steps steps("Insertar Campo Vacio");
+    core::Steps steps("Insertar Campo Vacío");
     if (!steps.run([&] { colFormatos_[formato].AgregarCampoVacio(campo); }))
         core::notices().plain("No se encuentra el formato '" + formato + "'");
 }
@@ -305,7 +304,7 @@ int clsProcesadorFicheros::lngContadorCampo(const QString &formato, const QStrin
 int clsProcesadorFicheros::lngNumFilasTabla(const QString &formato, const QString &tabla) const
 {
     if (formato.isEmpty()) {
-        core::notices().inform("Número Filas Tabla", "Nombre de Formato vácio");
+        core::notices().inform("Número Filas Tabla", "Nombre de Formato vacío");
         return 0;
     }
     core::Steps steps("Número Filas Tabla ");

@@ -55,7 +55,7 @@ const QString &clsMiniGesObj::keyOf(const QString &object, const QString &proper
         throw core::Error(core::Error::TypeMismatch,
                           "El tipo de la propiedad '" + found.strNombre + "' del objeto '" +
                               nameOf(object) + "' es '" + found.strTipo +
-                              "' pretende utilizarla como '" + type + "'");
+                              "' y pretende utilizarla como '" + type + "'");
     return found.strNombre;
 }
 

@@ -21,7 +21,7 @@ QString descripcion(const clsRegistro &calculo)
     QStringList lineas;
     for (const auto &[titulo, item] :
          {std::pair("Orden: ", "ORDEN"), std::pair("Modelo: ", "MODELO"),
-          std::pair("Calculo: ", "DEFCALCULO"), std::pair("Tipo: ", "TIPO"),
+          std::pair("Cálculo: ", "DEFCALCULO"), std::pair("Tipo: ", "TIPO"),
           std::pair("Tag01: ", "TAG01"), std::pair("Tag02: ", "TAG02")})
         lineas.append(titulo + ("'" + calculo.varValorItem(item).toText() + "'"));
     return lineas.join("\r\n");
@@ -36,7 +36,7 @@ controlDeclaracion::controlDeclaracion(services::clsServApp &objSApp)
 
 bool controlDeclaracion::booCagarCalculos()
 {
-    core::Steps steps("Cargar Calculos");
+    core::Steps steps("Cargar Cálculos");
     steps.run([&] {
         auto orden = accessTo(*objSApp_, "CALCULO");
         orden.intClaveActiva(1);
@@ -48,7 +48,7 @@ bool controlDeclaracion::booCagarCalculos()
         for (const auto &calculo : *lstCalculos_)
             if (!modelo(calculo->strValor("DEFCALCULO"))) {
                 core::notices().inform(
-                    "Cargar Calculos",
+                    "Cargar Cálculos",
                     "No se pudo crear el objeto correspondiente al siguiente cálculo: \r\n" +
                         descripcion(*calculo) +
                         "\r\nRevisar (función 'objObtenerObjeto' de la 'controlDeclaracion')");
@@ -103,7 +103,7 @@ bool controlDeclaracion::booCorresponde(entityDeclaracion &declaracion,
     const bool esPatrimonial = patrimonial().holds({declaracion, "REG_FIS"});
     if (tipo == u"PATRIMONIAL" || tipo == u"NO_PATRIMONIAL")
         return esPatrimonial == (tipo == u"PATRIMONIAL");
-    core::notices().inform("Calcular", "Tipo de calculo no procesable: '" + tipo +
+    core::notices().inform("Calcular", "Tipo de cálculo no procesable: '" + tipo +
                                            "' en el cálculo '" + calculo.strValor("DEFCALCULO") +
                                            "' del modelo '" + calculo.strValor("MODELO") + "'.");
     return false;

@@ -121,7 +121,7 @@ ClsExpresion::Operando ClsExpresion::extraer(const QString &texto, int &posicion
             continue;
         if (!core::isDigit(c) && !contiene(",PNAV", c))
             throw Fallo{
-                core::inLanguage("Caracter erróneo en la cadena", "Karaktere okerra katean"),
+                core::inLanguage("Carácter erróneo en la cadena", "Karaktere okerra katean"),
                 posicion};
         argumento += c;
         if (c == u'V') {

@@ -108,7 +108,7 @@ void clsAccesoBD::SQLOperador(const Clave &clave, sqlWhereOperador operador)
     static const char *const operadores[] = {" = ", " = ",  " <> ", " > ",
                                              " < ", " >= ", " <= ", " LIKE "};
     const bool conocido = operador >= SQLWhereDefault && operador <= SQLWhereLike;
-    usoEnWhere(clave, "El campo clave no esta activo").strOperador =
+    usoEnWhere(clave, "El campo clave no está activo").strOperador =
         operadores[conocido ? operador : SQLWhereDefault];
 }
 

@@ -239,7 +239,7 @@ bool booActualizar(Database &bd, const QString &strFichero, int intActual)
             core::Steps traspaso = core::Steps::silent();
             if (!traspaso.run([&] { CopiarTabla(bd, tabla, "main", "NUEVA"); }))
                 throw core::Error(core::Error::Database,
-                                  inLanguage("No se pudo traspasar los datos de la tabla '%1'.",
+                                  inLanguage("No se pudieron traspasar los datos de la tabla '%1'.",
                                              "Ezin izan dira '%1' taulako datuak eraman.")
                                           .arg(core::upper(tabla)) +
                                       "\r\n" + traspaso.error()->description());

@@ -92,7 +92,7 @@ bool clsListView::booAgregarFila(const QStringList &p_colFila, const QString &p_
 
 void clsListView::AlineacionColumna(int p_lngColumna, Align p_lngAlineacion)
 {
-    Steps("Alineacion Columna").run([&] { table().align(p_lngColumna, p_lngAlineacion); });
+    Steps("Alineación Columna").run([&] { table().align(p_lngColumna, p_lngAlineacion); });
 }
 
 void clsListView::AnchoColumna(int p_lngColumna, double p_lngAncho)

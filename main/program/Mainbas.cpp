@@ -145,9 +145,9 @@ bool Mainbas::booIniciar()
         PrepararDatos();
         return true;
     });
-    inicio.paso("Abriendo base datos de lectura ...", "Irakurketako datu-basea irekitzen ...",
+    inicio.paso("Abriendo base de datos de lectura ...", "Irakurketako datu-basea irekitzen ...",
                 [&] { return booAbrirBaseLectura(); });
-    inicio.paso("Abriendo base datos de escritura ...", "Idazketako datu-basea irekitzen ...",
+    inicio.paso("Abriendo base de datos de escritura ...", "Idazketako datu-basea irekitzen ...",
                 [&] { return booAbrirBaseEscritura(); });
     inicio.paso(
         "Cargando servidor de aplicaciones ...", "Aplikazio-zerbitzaria kargatzen ...", [&] {

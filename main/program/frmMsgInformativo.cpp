@@ -40,8 +40,8 @@ void frmMsgInformativo::load()
     const auto texto = [this](const char *castellano, const char *euskera) {
         return QString::fromUtf8(booEuskera_ ? euskera : castellano);
     };
-    caption(texto("Domiciliación de los envíos telemáticos",
-                  "Telematikoaren bidalketako helbideratzea"));
+    caption(
+        texto("Domiciliación de los envíos telemáticos", "Bidalketa telematikoen helbideratzea"));
     size(90, 32);
 
     auto &documento = area().add<windows::HtmlView>("rtb", 0, {.grow = true});

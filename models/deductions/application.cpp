@@ -118,7 +118,7 @@ void escribirTotales(clsRegistro &datos, const clsListaRegistros &lista)
 bool clsControlDeducciones::booCalcular(const PageContext &contexto,
                                         const QString &strRegistro) const
 {
-    core::Steps steps("Calcular Deduccion");
+    core::Steps steps("Calcular Deducción");
     steps.run([&] {
         clsRegistro &maestro = *contexto.declaracion().objRegistro(strRegistro);
         const Entrada &catalogo = entrada(maestro);
@@ -219,7 +219,7 @@ bool clsControlDeducciones::booValidar(const PageContext &contexto,
                                        const LineaDeduccion &ventana) const
 {
     if (!ventana.booDetalle) {
-        core::notices().plain("Validacion completa");
+        core::notices().plain("Validación completa");
         return true;
     }
     core::Steps steps("Validar");

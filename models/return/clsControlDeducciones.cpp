@@ -62,7 +62,7 @@ std::shared_ptr<clsRegistro> encontrado(const std::shared_ptr<clsRegistro> *regi
         return *registro;
     if (!booOmitirError)
         core::notices().inform(
-            {}, "No se pudo obtener: \r\n\r\nDeduccion: '" + strDeduccion +
+            {}, "No se pudo obtener: \r\n\r\nDeducción: '" + strDeduccion +
                     "'\r\n¿Diferimiento?: '" + (booDiferimiento ? "Sí" : "No") +
                     (strConcepto.isNull() ? QString() : "'\r\nConcepto: '" + strConcepto) + "'.");
     return nullptr;

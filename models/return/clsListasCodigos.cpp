@@ -77,7 +77,7 @@ bool clsListasCodigos::booObtenerValorLista(QString &strCodigo, QString &strDesc
 bool clsListasCodigos::booBuscarDescripcion(QString &strDescripcion, const QString &strIdioma,
                                             const QString &strLista)
 {
-    const QString titulo = "Buscar Descripcion";
+    const QString titulo = "Buscar Descripción";
     strDescripcion = core::trimmed(strDescripcion);
     if (strDescripcion.isEmpty() || !nombrada(strLista, titulo))
         return false;

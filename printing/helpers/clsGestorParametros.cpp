@@ -63,7 +63,7 @@ bool clsGestorParametros::booCargar_FicConfiguracion(const QString &p_strFichero
                 continue;
             const ParametroEjecucion nuevo = parametro(line);
             if (booKVA(nuevo.strNombre)) {
-                core::notices().plain("No se puede utilizar KVA como parametro");
+                core::notices().plain("No se puede utilizar KVA como parámetro");
                 return steps.fail();
             }
             colConfiguracion_.add(nuevo, nuevo.strNombre);
@@ -145,7 +145,7 @@ QString clsGestorParametros::strParametroCont(int p_intContador) const
 bool clsGestorParametros::BooKva() const
 {
     if (core::blank(strFicheroParametros())) {
-        core::notices().plain("No se puede recupera Kva antes de cargar el fichero de parámetros");
+        core::notices().plain("No se puede recuperar KVA antes de cargar el fichero de parámetros");
         return false;
     }
     return core::Steps::silent().met([&] {

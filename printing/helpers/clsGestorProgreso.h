@@ -16,7 +16,7 @@ public:
     clsGestorProgreso()
     {
         strMensajeCancelacion(
-            core::inLanguage("¿Está Vd. seguro que desea cancelar el proceso?",
+            core::inLanguage("¿Está Vd. seguro de que desea cancelar el proceso?",
                              "Ziur zaude prozesua bertan behera utzi nahi duzula?"));
         strIdioma(core::inLanguage("C", "E"));
         strProcesoGeneral(" "); // its line is there from the start: an open window does not grow

@@ -89,7 +89,7 @@ bool clsgestorObjetos::booCargarGestorObjetos(Almacenamiento &almacenamiento)
         if (!almacenamiento.booRecuperarDatos(objeto, Campos_Origen(), objeto, filas))
             return steps.fail();
         for (const QStringList &fila : filas)
-            if (!core::Steps("Crear Definicion Objeto").run([&] {
+            if (!core::Steps("Crear Definición Objeto").run([&] {
                     objetos_.add(clsDefinicionObjeto(fila.value(0)), fila.value(0));
                 }))
                 return steps.fail();
@@ -114,7 +114,7 @@ bool clsgestorObjetos::booAgregarIndice(int partida, const Propiedad &propiedad)
     if (partida == 0 || partidas_.emplace(partida, propiedad).second)
         return true;
     core::notices().inform(
-        "Agregar Indice",
+        "Agregar Índice",
         QString("Hay dos propiedades con el mismo número de partida '%1'").arg(partida));
     return false;
 }
@@ -211,7 +211,7 @@ const core::Value *clsgestorObjetos::buscarValor(const QString &objeto, const QS
     const QString tipo = found->texto(Dato::TIPO, propiedad);
     if (!mismoTipo(muestra, tipo)) {
         core::notices().inform("Recuperar Valor",
-                               QString("Intenta recuperar la propiedad '%1' del objeto '%2' una "
+                               QString("Intenta recuperar la propiedad '%1' del objeto '%2' en una "
                                        "variable que no es del tipo '%3'")
                                    .arg(propiedad, objeto, tipo));
         return nullptr;
@@ -323,8 +323,8 @@ bool clsgestorObjetos::booAgregarObjeto_Col(const QString &objeto, const files::
     if (core::Steps(titulo).run([&] { destino.add(copia, objeto); }))
         return true;
     core::notices().inform(
-        titulo, QString("No se puedo agregar el objeto '%1' a la colección destino de objetos.\r\n"
-                        "Compruebe que no le ha agregado antes.")
+        titulo, QString("No se pudo agregar el objeto '%1' a la colección destino de objetos.\r\n"
+                        "Compruebe que no lo ha agregado antes.")
                     .arg(objeto));
     return false;
 }

@@ -65,7 +65,7 @@ bool ClsProcesadorImpresion::booCargar(const QString &fichero)
             clsCampoImpresion campo = clsCampoImpresion::deLinea(linea);
             if (campo.strPagina() != pagina.strCodigo()) {
                 core::notices().plain(
-                    QString("El Campo tiene codigo del tipo no coincidente '%1 a la Pagina'")
+                    QString("El código del campo '%1' no coincide con el de la página")
                         .arg(campo.strDescripcion()));
                 return steps.fail();
             }
@@ -188,7 +188,7 @@ bool ClsProcesadorImpresion::COL_ImprimirAnexo(std::vector<CeldaAnexo> &celdas,
 
 bool ClsProcesadorImpresion::ImprimirDePrueba(const QString &pagina)
 {
-    const clsPagina *hoja = buscar(pagina, "Impresion de prueba");
+    const clsPagina *hoja = buscar(pagina, "Impresión de prueba");
     if (!hoja || !booInicializarImpresora())
         return false;
     bool ok = hoja->ImprimirPreImpreso(documento_, strRutaArchivo_);

@@ -161,7 +161,7 @@ TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
         EXPECT_FALSE(options.findControl("txt", 2));
         EXPECT_EQ(user.read("txt(1)"), "1");
         user.press("Alt+O");
-        EXPECT_EQ(machine.notices.last().text, "Nahitezko datuak falta dira: Herria");
+        EXPECT_EQ(machine.notices.last().text, "Nahitaezko datuak falta dira: Herria");
         user.keys("KORBEL");
         user.type("txt(3)", "20040229");
         user.type("txt(1)", "0");

@@ -69,7 +69,7 @@ TEST_F(CustomFormatTest, BuildsRecognisesAndSplitsRecords)
     name.clear();
     EXPECT_FALSE(
         formats.booRecuperarValoresRegistro("cab00000001234x", found, name, true, false, &errors));
-    EXPECT_EQ(errors.text(1), "El campo 'IMPORTE' es númerico, pero tiene contenido alfanumérico: "
+    EXPECT_EQ(errors.text(1), "El campo 'IMPORTE' es numérico, pero tiene contenido alfanumérico: "
                               "'00000001234x'.");
     EXPECT_FALSE(formats.booRecuperarValoresRegistro("CAB", found, name, true, false, &errors));
     EXPECT_EQ(errors.text(2), "Campo obligatorio vacío: 'IMPORTE'.");

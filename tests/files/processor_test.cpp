@@ -225,8 +225,8 @@ TEST_F(ProcessorTest, FailsToLoadADamagedCatalogue)
          "Ya hay un formato con el mismo código"},
         {{"A|TAB|T|1|2", "A|1|X|TXT|1", "B|1|X|TXT|1"},
          false,
-         "La tablaTno ha sido cargado correctamente"},
-        {{"A|TAB|T|1|2", "A|1|X|TXT|1"}, false, "La tablaTno ha sido cargado correctamente"},
+         "La tabla 'T' no ha sido cargada correctamente"},
+        {{"A|TAB|T|1|2", "A|1|X|TXT|1"}, false, "La tabla 'T' no ha sido cargada correctamente"},
         {{"A|1|X|TXT|1", "a|2|x|TXT|1"}, true, "Ya existe el elemento 'X'"},
         {{"A|TAB|T|1|0", "A|1|X|TXT|1", "A|2|Y|TXT|1"},
          true,
@@ -284,7 +284,7 @@ TEST_F(ProcessorTest, KeepsLongNumbersOfAFormatWhole)
 TEST_F(ProcessorTest, EditsTheCatalogue)
 {
     EXPECT_FALSE(procesador.booModificarFormato("R01", "s01"));
-    EXPECT_EQ(lastText(), "El Formato s01 definido existe");
+    EXPECT_EQ(lastText(), "El Formato s01 ya existe");
     EXPECT_TRUE(procesador.booModificarFormato("R01", "r02"));
     EXPECT_EQ(procesador.strNombreFormato(2), "R02");
 

@@ -38,7 +38,7 @@ TEST_F(clsMiniGesObjTest, ChecksTypesAndNames)
 {
     store.strValor(values, "cuenta", "orden", "uno");
     EXPECT_EQ(machine.notices.last().text, "El tipo de la propiedad 'ORDEN' del objeto 'CUENTA' es "
-                                           "'LNG' pretende utilizarla como 'STR'");
+                                           "'LNG' y pretende utilizarla como 'STR'");
     EXPECT_EQ(store.lngValor(values, "cuenta", "orden"), 0);
     EXPECT_FALSE(store.booAgregarPropiedad("otro", "x", "", "STR", false));
     EXPECT_FALSE(store.booAgregarPropiedad("cuenta", "x", "", "INT", false));

@@ -224,7 +224,7 @@ TEST_F(Deductions, TheCatalogueFillsThePickLists)
     EXPECT_EQ(machine.notices.count(), 0);
     EXPECT_FALSE(engine.regConcepto("CON_LIMITE", false, "SF01"));
     EXPECT_EQ(machine.notices.last().text,
-              "No se pudo obtener: \r\n\r\nDeduccion: 'CON_LIMITE'\r\n¿Diferimiento?: "
+              "No se pudo obtener: \r\n\r\nDeducción: 'CON_LIMITE'\r\n¿Diferimiento?: "
               "'No'\r\nConcepto: 'SF01'.");
     EXPECT_EQ(engine.strClaveLista("OTRA"), "");
     EXPECT_EQ(machine.notices.last().title, "strClaveLista");

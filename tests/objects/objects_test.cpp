@@ -163,7 +163,7 @@ TEST_F(Objects, ValuesKeepTheirType)
     EXPECT_TRUE(gestor.AsignarValor("O", "A", 9, origen.inner("O")));
     EXPECT_EQ(destino.inner("O")["A"], Value(5));
     EXPECT_FALSE(gestor.booAgregarObjeto_Col("O", origen, destino));
-    EXPECT_TRUE(machine.notices.last().text.startsWith("No se puedo agregar el objeto 'O'"));
+    EXPECT_TRUE(machine.notices.last().text.startsWith("No se pudo agregar el objeto 'O'"));
 }
 
 TEST_F(Objects, NumbersBelongToOnePropertyEach)

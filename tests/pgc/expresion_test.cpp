@@ -78,7 +78,7 @@ TEST_F(Expressions, ComputeWhatTheySay)
 TEST_F(Expressions, SayWhatIsWrongAndWhere)
 {
     const QString start = "Carácter erróneo en la cadena";
-    const QString inside = "Caracter erróneo en la cadena";
+    const QString inside = "Carácter erróneo en la cadena";
     const QString missing = "Falta un operando en la expresión";
     const QString open = "No se encontró el carácter ')'";
     const QString product =

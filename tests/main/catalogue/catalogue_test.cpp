@@ -576,7 +576,7 @@ TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
     EXPECT_FALSE(program->bouMain().booAbrir(file));
     EXPECT_EQ(machine.notices.count(), 2); // what will be done, and why it was not
     EXPECT_TRUE(
-        machine.notices.last().text.startsWith("No se pudo traspasar los datos de la tabla '"));
+        machine.notices.last().text.startsWith("No se pudieron traspasar los datos de la tabla '"));
     EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList(file));
 }
