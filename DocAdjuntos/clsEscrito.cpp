@@ -85,7 +85,7 @@ static core::Database::Opening abrir(core::Database &base, const QString &strFic
 // same.
 static bool booEmpezarFichero(const QString &strTitulo, const QString &strFichero)
 {
-    const QString copia = general::strCambiarExtension(strFichero, "BAK");
+    const QString copia = general::strCopiaApartada(strFichero);
     const QString pregunta =
         inLanguage("El fichero donde se guardan los escritos está dañado y no se puede usar.\r\n"
                    "¿Desea empezar uno vacío? El fichero dañado se guardará como '%1'.",

@@ -101,6 +101,14 @@ QString strCambiarExtension(const QString &path, const QString &extension)
            core::trimmed(extension);
 }
 
+QString strCopiaApartada(const QString &path)
+{
+    QString copy = strCambiarExtension(path, "BAK");
+    for (int n = 2; core::fileExists(copy); ++n)
+        copy = strCambiarExtension(path, QStringLiteral("%1.BAK").arg(n));
+    return copy;
+}
+
 QString strComponerRuta(const QString &folder, const QString &file)
 {
     return core::joinPath(core::trimmed(folder), core::trimmed(file));

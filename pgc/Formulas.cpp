@@ -38,7 +38,7 @@ bool Formulas::booRetirarDañada()
     if (!core::fileExists(strPropia_) || !booDañada())
         return true;
     bd_.close();
-    const QString copia = general::strCambiarExtension(strPropia_, "BAK");
+    const QString copia = general::strCopiaApartada(strPropia_);
     const QString pregunta =
         core::inLanguage(
             "Sus fórmulas del Plan General Contable están dañadas y no se pueden "

@@ -68,15 +68,6 @@ private:
     core::NoticesScope ambito_{*this};
 };
 
-// What a damaged file is called when a new one has taken its place. Another copy stays.
-QString strCopiaDanada(const QString &strFichero)
-{
-    QString copia = general::strCambiarExtension(strFichero, "BAK");
-    for (int n = 2; core::fileExists(copia); ++n)
-        copia = general::strCambiarExtension(strFichero, QStringLiteral("%1.BAK").arg(n));
-    return copia;
-}
-
 bool booEscribir(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
 {
     const Explicado explicado(
@@ -180,7 +171,7 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
         const QString nombre = core::fileName(ruta) + ".S03";
         const QString danado = antiguo->strOrigenDatos();
         const QString copia =
-            estado == Database::State::Damaged ? strCopiaDanada(danado) : QString();
+            estado == Database::State::Damaged ? general::strCopiaApartada(danado) : QString();
         const QString motivo =
             copia.isEmpty()
                 ? inLanguage(

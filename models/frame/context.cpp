@@ -145,11 +145,14 @@ void PageContext::add(const Rule &rule) const
     const QString tag = rule.describe  ? descripcion(field)
                         : rule.explain ? rule.explain(*this)
                                        : QString();
-    // A page as a whole is mended where its first amount comes from.
-    const QString first = rule.left.first().record;
-    const QString entity = !field.name.isEmpty() ? holder.strNombre()
-                           : first.isEmpty()     ? block
-                                                 : first;
+    // A page as a whole is mended where the first of its amounts comes from.
+    const auto first = std::ranges::find_if(rule.left, [this](const Terms::Term &term) {
+        return term.kind == Terms::Term::Value && !term.item.record.isEmpty() &&
+               importe(term.item) != 0;
+    });
+    const QString entity = !field.name.isEmpty()      ? holder.strNombre()
+                           : first == rule.left.end() ? block
+                                                      : first->item.record;
     informe_->AddNota(entity, 0, field.name, block, QString::number(rule.code), tag);
 }
 

@@ -313,12 +313,14 @@ TEST_F(Letter, AFileThatIsDamagedInsideMakesRoomToo)
 {
     clsEscrito letter(program, {.tipo = Escrito::Rectificacion});
     support::spoilTable(file, "RECTIFICACION");
+    core::writeLines(machine.path("letters.BAK"), {"older"});
     machine.notices.answer(core::Answer::No);
     EXPECT_FALSE(letter.booAbrir(file));
     machine.notices.answer(core::Answer::Yes);
     ASSERT_TRUE(letter.booAbrir(file));
     EXPECT_TRUE(letter.Guardar(letter.Cargar(), {}));
-    EXPECT_TRUE(core::fileExists(machine.path("letters.BAK")));
+    EXPECT_TRUE(core::fileExists(machine.path("letters.2.BAK")));
+    EXPECT_EQ(core::readLines(machine.path("letters.BAK")), QStringList("older"));
 }
 
 TEST_F(Letter, TheLastNumberOfADamagedFileIsTold)

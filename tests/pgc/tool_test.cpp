@@ -129,7 +129,6 @@ TEST_F(Tool, NamesTheBoxOfAWrongFormula)
 TEST_F(Tool, GoesBackToTheInstalledFormulas)
 {
     const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
-    const QString kept = core::sharedSettingsFolder() + "/LT03.BAK";
     const auto damage = [&](const QString &how) {
         core::deleteFile(own);
         core::copyFile(core::programFolder() + "/_PGC/LT03.MDB", own);
@@ -141,7 +140,8 @@ TEST_F(Tool, GoesBackToTheInstalledFormulas)
         ASSERT_EQ(database.open(own), core::Database::Opening::Opened);
         database.execute(how);
     };
-    for (const char *how : {"", "DROP TABLE [MAESTRO PGC]"}) {
+    for (const auto &[how, kept] :
+         {std::pair("", "/LT03.BAK"), std::pair("DROP TABLE [MAESTRO PGC]", "/LT03.2.BAK")}) {
         damage(how);
         const qint64 size = core::fileSize(own);
         machine.notices.answer(Answer::No);
@@ -150,7 +150,7 @@ TEST_F(Tool, GoesBackToTheInstalledFormulas)
         machine.notices.answer(Answer::Yes);
         EXPECT_EQ(convert("201", {"A03IM0570+00000000035025"}).size(), 54) << how;
         EXPECT_FALSE(core::fileExists(own));
-        EXPECT_EQ(core::fileSize(kept), size);
+        EXPECT_EQ(core::fileSize(core::sharedSettingsFolder() + kept), size);
     }
     EXPECT_EQ(machine.notices.count(), 4);
 }
