@@ -69,7 +69,7 @@ private:
 
     program::Mainbas &programa_;
     pages::boundaryDeclaracion bouDeclaracion_;
-    core::FileLock edicion_;     // of the open return
+    core::FileLock edicion_; // of the open return
     QString strFichero_;
     bool booSinGuardar_ = false; // what was accepted last could not be written
 };
