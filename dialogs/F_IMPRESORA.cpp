@@ -63,7 +63,7 @@ QString F_IMPRESORA::strDecripcionMes(int p_lngMes) const
     if (p_lngMes < 1 || p_lngMes > 12)
         return {};
     const auto &[castellano, euskera] = meses[p_lngMes - 1];
-    return texto(castellano, strIdioma() == u"E" ? euskera : castellano);
+    return strValorParametro("IDI") == u"E" ? euskera : castellano;
 }
 
 bool F_IMPRESORA::booMostrar()

@@ -36,7 +36,7 @@ public:
     void strValorParametro(const QString &p_strParametro, const QString &valor);
     // The accepted date. Years of two digits are those of this century.
     QDate datFecha() const { return datFecha_; }
-    QString strDecripcionMes(int p_lngMes) const;
+    QString strDecripcionMes(int p_lngMes) const; // in the language of the forms
 
     // Shows it; True when the user accepted.
     bool booMostrar();

@@ -285,8 +285,9 @@ void MostrarMensajeValidacion(Program &program, windows::Form &form,
         const models::clsValidacionNota &nota = informe.Item(1);
         const QString text = program.objServApp().strMensaje(nota.strBloque, nota.strCodigo, {},
                                                              "MENSAJES_VALIDACION");
+        const QString tag = core::trimmed(nota.strTag);
         core::notices().inform(strTitulo.isEmpty() ? form.caption() : strTitulo,
-                               text + ' ' + core::trimmed(nota.strTag));
+                               text + (tag.startsWith(':') ? "" : " ") + tag);
         const auto *lugar = dondeSeCorrige(program, defPantalla, nota);
         if (lugar && lugar->booEsBoton())
             enfocarBoton(form, defPantalla, *lugar);

@@ -28,14 +28,18 @@ QString enUnaLinea(const QString &strTag)
     return lineas.join(". ");
 }
 
+// A text that has a colon already gets the rest in brackets.
 void anadir(QString &texto, const QString &strMas)
 {
     if (strMas.isEmpty())
         return;
     texto = core::trimmedRight(texto);
-    if (!strMas.startsWith(':'))
-        texto += texto.endsWith(':') || strMas.startsWith('(') ? " " : ": ";
-    texto += strMas;
+    if (strMas.startsWith(':'))
+        texto += strMas;
+    else if (texto.endsWith(':') || strMas.startsWith('('))
+        texto += ' ' + strMas;
+    else
+        texto += texto.contains(": ") ? " (" + strMas + ')' : ": " + strMas;
 }
 
 } // namespace
@@ -86,14 +90,14 @@ frmUT_ListaErrores::Linea frmUT_ListaErrores::linea(const models::clsValidacionN
         return {campo + ": ", true};
     QString texto = servicios.strMensaje(nota.strBloque, nota.strCodigo, {}, "MENSAJES_VALIDACION");
     texto.replace('\r', ' ').replace('\n', ' ');
-    if (nota.intRegistro > 0)
-        texto.prepend(QStringLiteral("%1(%2): ")
-                          .arg(programa_.strMensaje("ERRORES", "1"))
-                          .arg(nota.intRegistro));
     const QString etiqueta = enUnaLinea(nota.strTag);
     if (etiqueta != core::trimmed(campo))
         anadir(texto, etiqueta);
     anadir(texto, campo);
+    if (nota.intRegistro > 0)
+        texto.prepend(QStringLiteral("%1(%2): ")
+                          .arg(programa_.strMensaje("ERRORES", "1"))
+                          .arg(nota.intRegistro));
     return {texto};
 }
 

@@ -124,7 +124,7 @@ TEST_F(DialogsTest, PrintOptionsAreCheckedAndRemembered)
         if (!options.booAceptarPulsado())
             continue;
         EXPECT_EQ(options.datFecha(), QDate(2004, 7, 5));
-        EXPECT_EQ(options.strDecripcionMes(7), "Julio");
+        EXPECT_EQ(options.strDecripcionMes(7), "Uztaila"); // the forms are in Basque
         EXPECT_EQ(options.strValorParametro("IDI") + options.strValorParametro("IMP"), "EPDF");
     }
 }
