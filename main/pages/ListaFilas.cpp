@@ -97,13 +97,7 @@ QString ListaFilas::strFila(int fila) const
 {
     const auto registro = filas()->objRegistro(fila);
     const QString suyo = pagina_.hook().named(pagina_, item_, *registro);
-    if (!suyo.isEmpty())
-        return suyo;
-    QStringList valores;
-    for (const QString &item : item_.strArgumento.split(u' '))
-        if (!registro->booVacio(item))
-            valores.append(core::trimmed(registro->strXValor(item)));
-    return valores.join(" - ");
+    return suyo.isEmpty() ? models::PageContext::nombreFila(*registro, item_.strArgumento) : suyo;
 }
 
 void ListaFilas::borrar()

@@ -95,9 +95,10 @@ frmUT_ListaErrores::Linea frmUT_ListaErrores::linea(const models::clsValidacionN
         anadir(texto, etiqueta);
     anadir(texto, campo);
     if (nota.intRegistro > 0)
-        texto.prepend(QStringLiteral("%1(%2): ")
+        texto.prepend(QStringLiteral("%1(%2)%3: ")
                           .arg(programa_.strMensaje("ERRORES", "1"))
-                          .arg(nota.intRegistro));
+                          .arg(nota.intRegistro)
+                          .arg(nota.strFila.isEmpty() ? QString() : u' ' + nota.strFila));
     return {texto};
 }
 

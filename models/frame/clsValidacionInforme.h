@@ -14,6 +14,7 @@ struct clsValidacionNota {
     QString strBloque;   // where the text is looked up, as a rule the record
     QString strCodigo;
     QString strTag;
+    QString strFila = {}; // what the row is called
 };
 
 // What the validators of one run found, in that order.

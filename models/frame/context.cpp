@@ -211,10 +211,20 @@ void PageContext::filas()
                 fallo_ = true;
             for (clsValidacionNota nota : informe) {
                 nota.intRegistro = n;
+                nota.strFila = nombreFila(*lista->objRegistro(n), control.strArgumento);
                 informe_->Add(std::move(nota));
             }
         }
     }
+}
+
+QString PageContext::nombreFila(const clsRegistro &fila, const QString &items)
+{
+    QStringList valores;
+    for (const QString &item : items.split(u' ', Qt::SkipEmptyParts))
+        if (!fila.booVacio(item))
+            valores.append(core::trimmed(fila.strXValor(item)));
+    return valores.join(" - ");
 }
 
 void PageContext::nota(int code, const Item &field, const QString &tag, const QString &block) const

@@ -61,6 +61,8 @@ public:
     void contenido(const Content &content) const;
     // The rows of its lists, each as its window would check it.
     void filas();
+    // What a row is called: the values of these items, with blanks between their names.
+    static QString nombreFila(const services::clsRegistro &fila, const QString &items);
     bool booDetenido() const { return detenido_; }
 
     // Adds a note on an item, or on the page as a whole. A bare name belongs to the first record.

@@ -213,9 +213,11 @@ TEST_F(People, TheWholeReturnIsCheckedRowByRow)
     QStringList found;
     for (const auto &note : report)
         if (note.intRegistro > 0)
-            found.append(note.strBloque + QString(" %1 ").arg(note.intRegistro) + note.strCodigo);
-    EXPECT_EQ(found, (QStringList{"REL_ADM_LST 1 10", "REL_PAR_DEC_LST 2 8", "REL_PAR_DEC_LST 3 7",
-                                  "REL_EMP 1 5", "SOCIOS_LST 1 10"}));
+            found.append(note.strBloque + QString(" %1 ").arg(note.intRegistro) + note.strCodigo +
+                         ' ' + note.strFila);
+    EXPECT_EQ(found, (QStringList{"REL_ADM_LST 1 10 UNO", "REL_PAR_DEC_LST 2 8 UNO",
+                                  "REL_PAR_DEC_LST 3 7 UNO", "REL_EMP 1 5 UNO",
+                                  "SOCIOS_LST 1 10 " + COMPANY}));
     EXPECT_EQ(list("REL_ADM_LST").strValor(1, "FJ"), "") << "only a window completes a row";
 }
 
