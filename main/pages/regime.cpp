@@ -122,7 +122,7 @@ class Regimen : public Hook {
                    QString::number(registro.objSubLista(item)->intCount());
         return definicion.strDescripcion() + " - " + defItem.strDescripcion + ": " +
                general::strCurrencyMEM_PAN(registro.curValor(item), true,
-                                           defItem.kind() & services::kind::Integer ? 0 : 2);
+                                           defItem.kind() & services::kind::Integer ? 0 : 2, true);
     }
 
     // Only transparent entities have partners and pass percentages on to them.

@@ -16,9 +16,7 @@ const std::pair<Item, Condition> CONTENTS[] = {
     {"LIQ_CUO_EFE_PATR.BAS_IMP_ECON", patrimonial()},
     {"LIQ_CUO_EFE_PATR.CEUTA_MELILLA", patrimonial()},
     {"ACT_MEC_PATR.TOTAL", patrimonial()},
-    {"GAN_PER_INF_PATR.GANANCIA", patrimonial()},
     {"GAN_PER_INF_PATR.PERDIDA", patrimonial()},
-    {"GAN_PER_SUP_PATR.GANANCIA", patrimonial()},
     {"GAN_PER_SUP_PATR.PERDIDA", patrimonial()},
     // The bases to compensate move with the regime, and the limits of the user do not.
     {"DED_COMP_BAS_GR1.LIMITE", patrimonial()},
@@ -43,6 +41,11 @@ std::vector<Item> notAdmitted(const PageContext &regimes)
     };
     for (const auto &[item, admits] : CONTENTS)
         add(item, admits);
+    // Gains and losses of the same amount leave a gain of 0.
+    for (const QString page : {"GAN_PER_INF_PATR", "GAN_PER_SUP_PATR"})
+        if (!regimes.holds(patrimonial()) && regimes.booConDatos(page) &&
+            regimes.importe({page, "PERDIDA"}) == 0)
+            items.emplace_back(page, "GANANCIA");
     for (const auto &correction : REGIME_CORRECTIONS)
         for (const auto &record : correction.records)
             add({record, correction.item}, correction.regime);

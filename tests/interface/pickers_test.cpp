@@ -102,9 +102,9 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
         const char *text;
         bool description;
         const char *chosen;
-    } cases[] = {{"", true, "Zumaia"},          {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
-                 {"Zz", true, "Zumaia"},        {"9", false, "9"},          {"2", false, "2"},
-                 {"Armintza", true, "Armintza"}};
+    } cases[] = {{"", true, "Zumaia"},           {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
+                 {"Zz", true, "Zumaia"},         {"9", false, "9"},          {"2", false, "2"},
+                 {"Armintza", true, "Armintza"}, {"bermeo", false, "10"}};
     for (const auto &row : cases)
         EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
 

@@ -267,6 +267,18 @@ TEST_F(Identification, NoRegimeGoesWithItsDataUnasked)
         EXPECT_EQ(control.Decla()->objLista("BUQUES_LST")->intCount(), 0);
     }
 
+    // A gain and a loss of the same amount.
+    regime.booValor("SOC_PATR", true);
+    record("GAN_PER_SUP_PATR").impValor("INMOV_MAT_CONT", 5'000);
+    record("GAN_PER_SUP_PATR").impValor("RESTO_CONT", -5'000);
+    control.booCalcular();
+    machine.notices.answer(Answer::Yes);
+    open("REG_FIS", [&] {
+        toggle("SOC_PATR");
+        user.press("Alt+A");
+        EXPECT_TRUE(said().contains("Ganancia patrimonial neta: 0,00")) << said().toStdString();
+    });
+
     // Transparent entities choose no other rate. The foreign company has no income.
     record("LIQ_CUO_EFE_G").booValor("OTR_GRAVAMEN_MARCA", true);
     record("LIQ_CUO_EFE_G").strXValor("OTR_GRAVAMEN", "25");
