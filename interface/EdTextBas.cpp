@@ -129,9 +129,13 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
 {
     const QString &texto = antes.texto;
     const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
-    // "12500-", as some programs print negative amounts.
+    // "12.500-" and "(12.500)" are negative, but "12.500,-" only has no cents.
+    if (tecla == u'(' && antes.inicio == 0)
+        tecla = u'-';
     if (tecla == u'-' && antes.inicio > 0 && antes.inicio == texto.size())
-        return siCabe(filtro, {u'-' + texto, antes.inicio + 1, 0, antes.punto});
+        return texto.endsWith(filtro.SeparadorDecimal)
+                   ? antes
+                   : siCabe(filtro, {u'-' + texto, antes.inicio + 1, 0, antes.punto});
     const bool conPunto = tecla == u'.' && filtro.SeparadorDecimal == u',' && filtro.Miles &&
                           (filtro.Decimales == 0 || filtro.Decimales == 2);
     // By hand one writes 12'50.
@@ -163,14 +167,22 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
 std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes, QString texto)
 {
     static const QRegularExpression conMiles("^-?\\d{1,3}(\\.\\d{3})+(,\\d*)?$");
+    static const QRegularExpression conPunto("^-?\\d*\\.\\d{1,2}$");
     texto = texto.trimmed();
-    if (texto.size() > 1 && texto.endsWith(u'-'))
+    // Spreadsheets copy the unit too.
+    if (texto.endsWith(u'€') || texto.endsWith(u'%'))
+        texto = texto.chopped(1).trimmed();
+    if (texto.endsWith(",-"))
+        texto.chop(2);
+    else if (texto.startsWith(u'(') && texto.endsWith(u')'))
+        texto = u'-' + texto.sliced(1).chopped(1);
+    else if (texto.size() > 1 && texto.endsWith(u'-'))
         texto = u'-' + texto.chopped(1);
     texto.replace(u'\'', filtro.SeparadorDecimal);
     const bool puntosDeMiles = filtro.Miles || texto.contains(u',');
     if (filtro.SeparadorDecimal == u',' && puntosDeMiles && conMiles.match(texto).hasMatch())
         texto.remove(u'.');
-    else if (!filtro.Miles)
+    else if (!filtro.Miles || conPunto.match(texto).hasMatch())
         texto.replace(u'.', filtro.SeparadorDecimal);
     const bool conSeparador = texto.contains(filtro.SeparadorDecimal);
     if (texto.isEmpty() || texto != sinMiles(filtro, texto) ||

@@ -86,6 +86,7 @@ void edText::resaltar(bool resaltado)
 void edText::entered()
 {
     cortado_ = -1;
+    falta_ = false;
     if (objTipo())
         editar(text());
     resaltar(true);
@@ -111,13 +112,14 @@ void edText::leaving()
     const QString antes = text();
     mostrar(strPValor());
     editando_ = false;
-    // A date that does not exist, a code that is not in the list or decimals of a whole number are
-    // gone now. The field stays marked until the user is back: who reads from paper misses a flash.
+    // A date that does not exist, a code that is not in the list, decimals of a whole number or
+    // what found no room at the end are gone now. The field stays marked until the user is back:
+    // who reads from paper misses a flash.
     const bool escrito = std::any_of(antes.begin(), antes.end(),
                                      [](QChar caracter) { return caracter.isLetterOrNumber(); });
     const bool perdido = tipoDato_ == edtNumero ? Decimales() == 0 && antes.contains(u',')
                                                 : escrito && text().isEmpty();
-    if (!perdido)
+    if (!perdido && !falta_)
         return;
     resaltar(false);
     colors({}, windows::Color(windows::look::Refused));
@@ -147,54 +149,64 @@ void edText::changed()
 void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
-    if (tipoDato_ == edtNumero)
-        return teclearNumero(antes, character);
-    cambiar(tipoDato_ == edtFecha ? teclear(filtroFecha(), antes, character)
-                                  : teclear(filtroTexto(), antes, character));
+    const bool numero = tipoDato_ == edtNumero;
+    const bool tomado = numero                  ? teclearNumero(antes, character)
+                        : tipoDato_ == edtFecha ? cambiar(teclear(filtroFecha(), antes, character))
+                                                : cambiar(teclear(filtroTexto(), antes, character));
+    if (!tomado && (numero ? core::isDigit(character) : character.isLetterOrNumber()))
+        falta_ = true;
 }
 
 // A sign that the number does not take ends it: what is typed behind it must not join its digits.
-void edText::teclearNumero(const Edicion &antes, QChar character)
+bool edText::teclearNumero(const Edicion &antes, QChar character)
 {
-    const bool detras = antes.longitud == 0 && antes.inicio > 0;
+    const bool detras =
+        antes.longitud == 0 && antes.inicio > 0 && core::isDigit(antes.texto[antes.inicio - 1]);
     const auto despues = detras && antes.inicio == cortado_
                              ? std::nullopt
                              : teclear(filtroNumero(), antes, character);
-    cambiar(despues);
+    const bool tomado = cambiar(despues);
     const bool signo = !character.isLetterOrNumber() && !character.isSpace();
     if (detras && signo && (!despues || character == u'-'))
         cortado_ = selStart();
+    return tomado;
 }
 
 void edText::pasted(const QString &texto)
 {
     const Edicion antes = edicion();
-    cambiar(tipoDato_ == edtNumero  ? pegar(filtroNumero(), antes, texto)
-            : tipoDato_ == edtFecha ? pegar(filtroFecha(), antes, texto)
-                                    : pegar(filtroTexto(), antes, texto));
+    falta_ = !cambiar(tipoDato_ == edtNumero  ? pegar(filtroNumero(), antes, texto)
+                      : tipoDato_ == edtFecha ? pegar(filtroFecha(), antes, texto)
+                                              : pegar(filtroTexto(), antes, texto));
 }
 
-void edText::cambiar(const std::optional<Edicion> &despues)
+bool edText::cambiar(const std::optional<Edicion> &despues)
 {
     resaltar(false);
     if (!despues || (maxLength() > 0 && despues->texto.size() > maxLength())) {
         refuse();
-        return;
+        return false;
     }
     selectAll();
     selText(despues->texto);
     selStart(despues->inicio);
     punto_ = despues->punto;
     cortado_ = -1;
+    falta_ = false;
+    return true;
 }
 
 bool edText::keyDown(windows::Key key)
 {
     resaltar(false);
-    cortado_ = -1;
     if (key == windows::Key::Enter && EnterAsTab()) {
         focusNext();
         return true;
+    }
+    // Shift alone changes nothing: some keyboards have no digits without it.
+    if (key != windows::Key::Other) {
+        cortado_ = -1;
+        falta_ = false;
     }
     const bool atras = key == windows::Key::Backspace;
     if (tipoDato_ != edtNumero || (!atras && key != windows::Key::Delete))

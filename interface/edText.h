@@ -69,8 +69,8 @@ private:
     typFiltroFecha filtroFecha() const;
 
     Edicion edicion() const { return {text(), selStart(), selLength(), punto_}; }
-    void teclearNumero(const Edicion &antes, QChar character);
-    void cambiar(const std::optional<Edicion> &despues);
+    bool teclearNumero(const Edicion &antes, QChar character);
+    bool cambiar(const std::optional<Edicion> &despues);
     void mostrar(const QString &texto);
     void editar(const QString &strPValor);
     void resaltar(bool resaltado);
@@ -81,6 +81,7 @@ private:
     bool editando_ = false; // the text is in the edited form
     bool punto_ = false;    // as in Edicion
     bool interno_ = false;  // the text changes its form, not its content
+    bool falta_ = false;    // the last that was typed or pasted found no place
     int cortado_ = -1;      // where the number ends, because a sign was typed there: "12-14"
 };
 

@@ -18,12 +18,12 @@ QString filledWithZeros(const QString &text, int length)
     return text.front() + core::fit(text.sliced(1), length - 1, core::Side::Right, u'0');
 }
 
-// "5127836D" is the number of a person without its leading zeros.
+// "5127836D" and "X123456S" are numbers of persons without their leading zeros.
 bool lacksZeros(const QString &number, int length)
 {
     general::clsValNIF filled;
     filled.strValorNIF(filledWithZeros(number, length));
-    return number.size() < length && core::isDigit(number.front()) && filled.booVal_Correcto();
+    return number.size() < length && filled.booVal_Correcto();
 }
 
 QString written(const general::clsValFecha &date, bool yearFirst, bool century,

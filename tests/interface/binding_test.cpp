@@ -230,6 +230,7 @@ TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
         {"edText(1)", "12/", "Ctrl+A", "345", "345,00"},
         {"edText(1)", "12500-", "", "", "-12.500,00"},
         {"edText(1)", "12-14", "", "", "-12,00"},
+        {"edText(1)", "12,,50", "", "", "12,50"}, // only the key was pressed twice
         {"edText(1)", "1234,50", "Left, Left, Ctrl+Backspace", "", "1.234,50"},
         {"edText(1)", "1234,50", "Left, Left, Left, Ctrl+Delete", "", "1.234,50"},
         {"edText(1)", "1234,50", "Left, Left, Alt+Backspace", "", "1.234,50"},

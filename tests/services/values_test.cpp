@@ -204,6 +204,7 @@ TEST_F(FieldType, TakesTypedTexts)
         {"TX", filled, "B123", "B00000123"},
         {"TX", filled, "123", "000000123"},
         {"TX", person, "5127836d", "05127836D"},
+        {"TX", person, "X123456S", "X0123456S"},
         {"TX", person, "45127836", "45127836"}, // its letter is still missing
         {"TX", person, "1234567T", "1234567T"}, // no number of this country
         {"TX", person, "B123", "B123"},
