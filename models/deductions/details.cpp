@@ -103,6 +103,7 @@ Page withoutLimit()
         total += QString(" +%1_IMP_%2").arg(line.name, line.ending);
     return {.records = {"DED_SIN_LIM_DT", "ART_452NF"},
             .sums = {{"TOTAL", total}},
+            .signs = {{}},
             .rules = {{"GAS_FOR_BASE_15", Greater, "GAS_FOR_BASE_10", 575}},
             .firstFaultOnly = true};
 }

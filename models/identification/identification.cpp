@@ -152,6 +152,7 @@ const Rules ACCOUNT = {{.code = 1, .field = "DATOS_BAN.DIG_CONT", .when = wrongA
 clsDAT_IDEN_DEC_G::clsDAT_IDEN_DEC_G()
     : PageModel(
           {.records = {"DAT_IDEN_DEC_G", "PERSONA_CON", "ACTIVIDADES", "REP_LEGALES", "DATOS_BAN"},
+           .signs = {{}},
            .items = {{.checks = {{"FECHA_INI", start}, {"FECHA_FIN", end}}},
                      {.record = "PERSONA_CON",
                       .checks = {{"NIF", text("PERSONA_CON", person(1, 3))},
