@@ -45,7 +45,8 @@ bool ClsTablaPartidas::booConSignos() const
     for (const auto &[cuenta, valor] : valores_)
         if (!dentro(cuenta))
             suma += valor;
-    return suma == 0;
+    // Balances that were rounded one by one miss it by some cents.
+    return suma > -1 && suma < 1;
 }
 
 Currency ClsTablaPartidas::saldo(int lngNum) const

@@ -104,6 +104,9 @@ TEST_F(Chart, EachAccountKeepsTheBalance)
             EXPECT_EQ(difference() == 0, !sale(account))
                 << name << ' ' << account << ' ' << balance;
         }
+        // Rounding left a cent over.
+        import({{410, 1000}, { 572, core::storedAmount("-1000.01") }});
+        EXPECT_EQ(core::plainText(difference()), "-0.01");
     }
 }
 
