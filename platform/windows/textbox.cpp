@@ -185,8 +185,9 @@ public:
         QPalette red = before;
         red.setColor(QPalette::Base, QColor(look::Refused));
         setPalette(red);
-        QTimer::singleShot(150, this, [this, before] {
-            setPalette(before);
+        QTimer::singleShot(150, this, [this, before, red] {
+            if (palette() == red) // or the field has got other colours by now
+                setPalette(before);
             flashing_ = false;
         });
     }
