@@ -225,6 +225,8 @@ TEST_F(DeductionPages, NewJobsArePaidByPerson)
         EXPECT_EQ(get("DED_SIN_LIM_DT.IMP2_EJER_INCR"), cents(c.paid[1]));
         EXPECT_EQ(get("DED_SIN_LIM_DT.TOTAL"), cents(c.paid[0] + c.paid[1]));
     }
+    set("DED_SIN_LIM_DT.DET1_EJER_ANT2", -10);
+    EXPECT_TRUE(faults("DED_SIN_LIM_DT").startsWith("DET1_EJER_ANT2 50"));
 }
 
 TEST_F(DeductionPages, ConceptsWithoutLimit)

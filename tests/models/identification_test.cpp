@@ -106,6 +106,7 @@ TEST_F(Identification, EachFaultHasItsNote)
         const char *page, *record, *item, *value;
         Faults faults;
     } cases[] = {
+        {"DAT_IDEN_DEC_G", "DAT_IDEN_DEC_G", "PER_FIJO", "-3", {"DAT_IDEN_DEC_G PER_FIJO 50"}},
         {"DAT_IDEN_DEC_G", "PERSONA_CON", "NIF", "B24681355", {"PERSONA_CON NIF 1"}},
         {"DAT_IDEN_DEC_G", "PERSONA_CON", "NIF", "45127836A", {"PERSONA_CON NIF 3"}},
         {"DAT_IDEN_DEC_G", "PERSONA_CON", "APEL_NOM", "ANE", {"PERSONA_CON APEL_NOM 2"}},
