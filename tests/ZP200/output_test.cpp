@@ -209,7 +209,7 @@ TEST_F(Output, KeepsTheFileBeforeWhenTheUserCancels)
     public:
         std::unique_ptr<windows::Printer> open(const windows::PrintJob &job) override
         {
-            while (begun.elapsed() < 300)
+            while (begun.elapsed() < 600)
                 QThread::yieldCurrentThread();
             return RecordedPrinters::open(job);
         }
