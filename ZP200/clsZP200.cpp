@@ -132,16 +132,17 @@ bool clsZP200::booPresentar()
     core::Steps steps("Declaración Internet");
     if (ok && !contexto_.run.booCancelado())
         steps.run([&] {
+            const QDateTime anterior =
+                core::fileExists(fichero) ? core::fileTime(fichero) : QDateTime();
             if (core::fileExists(provisional(hoja)))
                 core::moveFile(provisional(hoja), hoja);
-            else if (core::fileExists(hoja)) // this time it was printed on paper
-                contexto_.run.impresoras.leaves(hoja);
+            else // this time it was printed on paper
+                contexto_.run.impresoras.leaves(hoja, anterior);
             core::moveFile(provisional(fichero), fichero);
             // The return may have been filed on the other form before.
-            const QString otro =
-                general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201");
-            if (core::fileExists(otro))
-                contexto_.run.impresoras.leaves(otro);
+            contexto_.run.impresoras.leaves(
+                general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201"),
+                anterior);
         });
     steps.run([&] {
         for (const QString &nombre : {hoja, fichero})

@@ -134,7 +134,10 @@ void PrintRun::end(End end, const About &sobre)
 void PrintRun::write()
 {
     scope_.reset();
-    if (strFicheroErrores().isEmpty() || !errores_.booGrabarListaErrores(colErrores_))
+    // Whoever waits for the file may have ended suddenly, and its folder with it.
+    const QString folder = core::folderName(strFicheroErrores());
+    const bool gone = !folder.isEmpty() && !core::folderExists(folder);
+    if (strFicheroErrores().isEmpty() || gone || !errores_.booGrabarListaErrores(colErrores_))
         for (const ErrorEjecucion &error : colErrores_)
             core::log(QStringList{error.strCodigo, error.strTipo, error.strDescripcion}.join(u' '));
     copy(strFicheroErrores(), copies_ + "ERR.TXT");

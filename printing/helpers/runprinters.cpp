@@ -28,6 +28,8 @@ bool RunPrinters::prepare(const windows::PrintJob &job)
     if (file_.isEmpty()) {
         file_ = windows::savePdf(job.title, job.owner).value_or(QString());
         replacing_ = core::fileExists(file_);
+        if (replacing_)
+            replaced_ = core::fileTime(file_);
     }
     return !file_.isEmpty();
 }
@@ -63,14 +65,22 @@ bool RunPrinters::replaces(const QString &file)
     return replacing_;
 }
 
+void RunPrinters::leaves(const QString &file, const QDateTime &replaced)
+{
+    if (core::fileExists(file) && (replaced.isNull() || core::fileTime(file) >= replaced))
+        older_ += file;
+}
+
 void RunPrinters::end()
 {
     core::Steps steps(core::fileName(file_));
     steps.run([&] {
+        if (!replacing_ || core::fileTime(file_) == replaced_) // it may have failed
+            return;
         // The first document is the oldest of this run.
-        for (int document = 2; replacing_ && core::fileExists(numbered(document)); ++document)
+        for (int document = 2; core::fileExists(numbered(document)); ++document)
             if (core::fileTime(numbered(document)) < core::fileTime(file_))
-                older_ += numbered(document);
+                leaves(numbered(document), replaced_);
     });
     const QStringList older = std::exchange(older_, {});
     if (older.isEmpty() ||

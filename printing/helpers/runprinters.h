@@ -2,6 +2,8 @@
 
 #include "platform/windows/printer.h"
 
+#include <QDateTime>
+
 namespace helpers {
 
 // The printers during a run that prints several documents. "PDF" asks for a file once: the first
@@ -22,8 +24,9 @@ public:
     // Takes this one: nobody is asked.
     void file(const QString &path) { file_ = path; }
 
-    // An older file that stays although this run has printed newer figures.
-    void leaves(const QString &older) { older_ += older; }
+    // A file, if it is there, that stays although this run has replaced what it belongs to. One
+    // that is older than what was replaced was kept before: nobody is asked again.
+    void leaves(const QString &file, const QDateTime &replaced);
     // Asks whether such files may go, among them the copies beside the first file that this run
     // replaced and did not print.
     void end();
@@ -38,6 +41,7 @@ private:
     windows::PrintersScope scope_;
     QString file_;
     bool replacing_ = false; // older files, as the user said so far
+    QDateTime replaced_;     // when the older first file was printed
     int documents_ = 0;
     QStringList older_;
 };

@@ -209,11 +209,11 @@ TEST_F(Output, KeepsTheFileBeforeWhenTheUserCancels)
     public:
         std::unique_ptr<windows::Printer> open(const windows::PrintJob &job) override
         {
-            while (begun.elapsed() < 600)
+            QElapsedTimer begun;
+            for (begun.start(); begun.elapsed() < 300;)
                 QThread::yieldCurrentThread();
             return RecordedPrinters::open(job);
         }
-        QElapsedTimer begun;
     } printers;
     const windows::PrintersScope slow(printers);
     const QString before = machine.path("B24681355.200");
@@ -221,7 +221,6 @@ TEST_F(Output, KeepsTheFileBeforeWhenTheUserCancels)
     support::User user;
     user.when("Progress", [&] { user.click("cancel"); });
     machine.notices.answer(core::Answer::Yes);
-    printers.begun.start();
     run(withAccount(), {"FICHEROINTERNET=" + before});
     EXPECT_EQ(end(), "504");
     EXPECT_EQ(core::readLines(before), QStringList("before"));

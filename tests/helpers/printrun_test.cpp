@@ -126,7 +126,7 @@ TEST_F(PrintRunTest, CopiesThatItDidNotPrintAgainMayGo)
     dialogs.answer = machine.path("copia.pdf");
     const auto print = [&](int documents) {
         for (const QString &file : core::listFiles(machine.path(""), "*.pdf"))
-            core::fileTime(machine.path(file), machine.clock.time);
+            core::fileTime(machine.path(file), core::fileTime(machine.path(file)).addSecs(-60));
         RunPrinters run;
         for (int document = 1; document <= documents; ++document) {
             const auto printer = run.open({.printer = "PDF"});
@@ -146,6 +146,8 @@ TEST_F(PrintRunTest, CopiesThatItDidNotPrintAgainMayGo)
     EXPECT_TRUE(machine.notices.last().text.contains("copia-3.pdf"));
     EXPECT_FALSE(machine.notices.last().text.contains("copia-2.pdf"));
 
+    // The one that was kept stays without another question.
     machine.notices.answer(core::Answer::Yes);
-    EXPECT_EQ(print(1), QStringList("copia.pdf"));
+    EXPECT_EQ(print(1), QStringList({"copia-3.pdf", "copia.pdf"}));
+    EXPECT_EQ(machine.notices.count(), 3);
 }
