@@ -82,7 +82,8 @@ static bool booInstalacionSana()
         const QString fichero = joinPath(core::programFolder(), tablas);
         Database bd;
         const auto apertura = bd.open(fichero, Database::Access::ReadOnly);
-        if (apertura == Database::Opening::Opened && bd.state() == Database::State::Sound)
+        if (apertura == Database::Opening::Opened &&
+            bd.state(Database::Check::Rows) == Database::State::Sound)
             continue;
         core::notices().inform(
             TITULO,

@@ -473,20 +473,21 @@ Database::Connection &Database::connection() const
     return connection_ ? *connection_ : throw Error(Error::NoObject);
 }
 
-Database::State Database::state()
+Database::State Database::state(Check check)
 {
     int moved = 0;
     sqlite3_file_control(connection().engine.getHandle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
     if (moved)
         return State::Gone;
-    const auto passes = [this](const char *check) {
-        return connection().engine.execAndGet(check).getString() == std::string("ok");
+    const auto passes = [this](const char *pragma) {
+        return connection().engine.execAndGet(pragma).getString() == std::string("ok");
     };
     try {
-        if (passes("PRAGMA integrity_check(1)"))
+        if (check == Check::Whole && passes("PRAGMA integrity_check(1)"))
             return State::Sound;
-        // The same without a look into the indexes.
-        return passes("PRAGMA quick_check(1)") ? State::WrongIndexes : State::Damaged;
+        if (!passes("PRAGMA quick_check(1)"))
+            return State::Damaged;
+        return check == Check::Whole ? State::WrongIndexes : State::Sound;
     } catch (const SQLite::Exception &exception) {
         // A definition that has lost its sense is no more than an error to the engine.
         const int code = exception.getErrorCode();

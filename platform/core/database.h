@@ -120,8 +120,12 @@ public:
         WrongIndexes, // all rows are there, but a statement may miss some: see reindex
         Damaged
     };
+    enum class Check {
+        Whole,
+        Rows // in half the time: not whether the indexes agree with them
+    };
     // What became of the file since it was opened. Reads all of it.
-    State state();
+    State state(Check check = Check::Whole);
     // What to tell the user about a file that is not sound.
     static QString description(State state, const QString &path);
     // Makes all indexes anew from the rows. False when the rows or the disk do not allow it.
