@@ -93,7 +93,9 @@ frmUT_ListaErrores::Linea frmUT_ListaErrores::linea(const models::clsValidacionN
     const QString etiqueta = enUnaLinea(nota.strTag);
     if (etiqueta != core::trimmed(campo))
         anadir(texto, etiqueta);
-    anadir(texto, campo);
+    // Many texts name it themselves.
+    if (core::trimmedRight(texto).endsWith(':') || !texto.contains(campo, Qt::CaseInsensitive))
+        anadir(texto, campo);
     if (nota.intRegistro > 0)
         texto.prepend(QStringLiteral("%1(%2)%3: ")
                           .arg(programa_.strMensaje("ERRORES", "1"))

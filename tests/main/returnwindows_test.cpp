@@ -28,6 +28,7 @@ TEST_F(ReturnWindows, TheErrorListGroupsNotesAndPrintsThem)
     report.AddNota("ACTIVO_201", 0, "EXISTENCIAS", "BAL_201", "53");
     report.AddNota("ACTIVO_201", 0, "EXISTENCIAS", "BAL_201", "53", "\r\nExistencias");
     report.AddNota("PASIVO_201", 0, "RESUL_NEG_ANT", "BAL_201", "52");
+    report.AddNota("ACTIVO_201", 0, "EXISTENCIAS", "BAL_201", "52");
     for (int i = 0; i < 597; ++i)
         report.AddNota("REL_ADM_LST", 3, "", "REL_ADM_LST", "1");
     support::RecordedPrinters printers;
@@ -43,9 +44,9 @@ TEST_F(ReturnWindows, TheErrorListGroupsNotesAndPrintsThem)
         EXPECT_EQ(list.cell(3, 1), "El total del activo no coincide con el total del pasivo");
         EXPECT_EQ(list.cell(4, 1), "El importe no puede ser negativo: Existencias");
         EXPECT_EQ(list.cell(5, 1), list.cell(4, 1)) << "the name of the field came twice";
-        EXPECT_TRUE(list.cell(6, 1).endsWith(
-            ": no pueden ser menores que cero (Resultados negativos de ejercicios anteriores)"));
-        EXPECT_TRUE(list.cell(9, 1).startsWith("Registro(3): "));
+        EXPECT_TRUE(list.cell(6, 1).endsWith(": no pueden ser menores que cero"));
+        EXPECT_EQ(list.cell(7, 1), list.cell(6, 1) + " (Existencias)") << "the text names another";
+        EXPECT_TRUE(list.cell(10, 1).startsWith("Registro(3): "));
         user.click("cmd(0)");
         user.press("Escape");
     });
