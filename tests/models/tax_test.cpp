@@ -597,8 +597,10 @@ TEST_F(Tax, ResultHasRules)
         {{{"LIQ_RDO_G.RECARGO", 1}, {"LIQ_RDO_G.PORC_RECARGO", 5}}, ""},
         {{{"LIQ_RDO_G.REC_INT_DEM", 12}}, "REC_INT_DEM 641"},
         {{{"LIQ_RDO_G.REC_INT_DEM", -12}}, ""},
-        // From before the form refused the minus of what it takes off itself.
+        // From before the form refused the minus of what it takes off or adds itself.
         {{{"LIQ_RDO_G.PAG_FRAC", -9'000}}, "PAG_FRAC 50"},
+        {{{"LIQ_RDO_G.INC_PERD_ANT", -1'000}, {"LIQ_RDO_G.INT_DEM", -300}},
+         "INC_PERD_ANT 50,INT_DEM 50"},
         {{"TRIB_CONJ_EST"}, "VOL_TOT_OPER 595"},
         {{"TRIB_CONJ_EST", {"TRIB_CONJ_G.VOL_OPER_EXT", 1}}, " 400,VOL_TOT_OPER 595"},
     };
