@@ -58,6 +58,7 @@ protected:
     bool keyDown(windows::Key key) override;
     void changed() override;
     void pointed() override;
+    void clicked() override { falta_ = false; } // the list gives what was typed in vain
     void leaving() override;
     void left() override;
     void entered() override;

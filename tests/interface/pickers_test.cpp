@@ -1,7 +1,11 @@
 #include "interface/edText.h"
+#include "platform/windows/inside.h"
+#include "platform/windows/look.h"
 #include "platform/windows/mainwindow.h"
 #include "tests/interface/openscreen.h"
 #include "tests/support/windows/recorded.h"
+
+#include <QPalette>
 
 using interface::edText;
 
@@ -93,6 +97,34 @@ TEST_F(Pickers, AListGivesTheCode)
     EXPECT_EQ(user.read("edText(0)"), "3");
     pick(2); // neither list nor table
     EXPECT_EQ(user.read("edText(2)"), "");
+}
+
+TEST_F(Pickers, AFieldStaysMarkedWhenItHadNoRoomForWhatWasTyped)
+{
+    auto &field = window.control<edText>("edText", 1);
+    field.maxLength(6);
+    field.onClickButton = [&] { pick(1); };
+    const struct {
+        const char *typed, *pressed;
+        bool marked;
+    } cases[] = {
+        {"Zumaia", "Tab", false},
+        {"Zumaiak", "Tab", true},
+        {"Zumaiak", "Backspace, Tab", false},
+        {"Zumaiak", "F4, Tab", false}, // and chosen from the table
+    };
+    for (const auto &[typed, pressed, marked] : cases) {
+        if (QString(pressed).contains("F4"))
+            user.when("FormTablaValores", [&] { user.press("Alt+A"); });
+        user.type("edText(1)", typed);
+        user.press(pressed);
+        // One that only flashes keeps the colour of its window.
+        EXPECT_EQ(windows::Inside::widget(field)->palette().color(QPalette::Window) ==
+                      QColor(windows::look::Refused),
+                  marked)
+            << typed << ' ' << pressed;
+        EXPECT_EQ(user.read("edText(1)").size(), QString(pressed).startsWith('B') ? 5 : 6);
+    }
 }
 
 TEST_F(Pickers, ATableIsSearchedInAnyOrder)
