@@ -134,11 +134,12 @@ bool clsZP200::booPresentar()
         steps.run([&] {
             const QDateTime anterior =
                 core::fileExists(fichero) ? core::fileTime(fichero) : QDateTime();
-            if (core::fileExists(provisional(hoja)))
+            const bool enPapel = !core::fileExists(provisional(hoja));
+            if (!enPapel)
                 core::moveFile(provisional(hoja), hoja);
-            else // this time it was printed on paper
-                contexto_.run.impresoras.leaves(hoja, anterior);
             core::moveFile(provisional(fichero), fichero);
+            if (enPapel)
+                contexto_.run.impresoras.leaves(hoja, anterior);
             // The return may have been filed on the other form before.
             contexto_.run.impresoras.leaves(
                 general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201"),

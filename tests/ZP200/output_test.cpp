@@ -238,6 +238,13 @@ TEST_F(Output, LeavesNoFileThatCannotBeFiled)
     EXPECT_EQ(core::listFiles(machine.path(""), "*.part"), QStringList());
     core::deleteFile(before);
     paper.paper.fails = false;
+
+    // So does its sheet when the new file cannot take its place.
+    core::createFolder(machine.path("taken/B24681355.200"));
+    core::createFile(machine.path("taken/B24681355.pdf"));
+    EXPECT_EQ(run(withAccount(), {"FICHEROINTERNET=" + machine.path("taken/B24681355.200")}),
+              QStringList("097"));
+    EXPECT_EQ(machine.notices.count(), 0); // nobody asks whether it may go
     paper.drawn.clear();
 
     // An installation without a key for the seal.
