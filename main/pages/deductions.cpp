@@ -82,8 +82,7 @@ class LineaDeduccion : public Hook {
         quitarSalvo(pagina, "NORMATIVA", !clase.booDobleImposicion());
         quitarSalvo(pagina, "PRIMER_EJERCICIO", clase.booDiferimiento);
         quitarSalvo(pagina, "ULTIMO_EJERCICIO", !clase.booBases());
-        quitarSalvo(pagina, "APLICADO",
-                    core::upper(core::trimmed(maestro.strValor("APLICACION"))) != u"A");
+        quitarSalvo(pagina, "APLICADO", !models::clsControlDeducciones::booAutomatica(maestro));
     }
 
     void shown(PlantillaPagina &pagina) override

@@ -115,6 +115,11 @@ void escribirTotales(clsRegistro &datos, const clsListaRegistros &lista)
 
 } // namespace
 
+bool clsControlDeducciones::booAutomatica(const clsRegistro &maestro)
+{
+    return core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A";
+}
+
 bool clsControlDeducciones::booCalcular(const PageContext &contexto,
                                         const QString &strRegistro) const
 {
@@ -134,8 +139,7 @@ bool clsControlDeducciones::booCalcular(const PageContext &contexto,
         // Patrimonial companies type what they deduct for double taxation. What the user said of
         // it before is there again when the regime was only tried.
         const bool automatico =
-            core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A" &&
-            (strDeduccion != u"DOBLE_IMPOSICION" || !esPatrimonial);
+            booAutomatica(maestro) && (strDeduccion != u"DOBLE_IMPOSICION" || !esPatrimonial);
         // Only the compensation of bases has a limit of its own.
         if (automatico && maestro.objDefinicion()->booExisteItem("LIMITE"))
             if (const Currency limite = maestro.impValor("LIMITE"); limite > 0)

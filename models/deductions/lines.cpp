@@ -28,11 +28,6 @@ const clsControlDeducciones &engine(const PageContext &c)
     return c.declaracion().controlDeducciones();
 }
 
-bool automatic(const clsRegistro &maestro)
-{
-    return core::upper(core::trimmed(maestro.strValor("APLICACION"))) == u"A";
-}
-
 // What a line holds, as the only thing that it is offered: in the words of the list.
 std::vector<Eleccion> storedLine(const clsRegistro &linea, const DeductionKind &kind)
 {
@@ -63,7 +58,7 @@ Registros deductionRecords(entityDeclaracion &declaracion, const QString &strDed
     const auto temporal = definition->objCrearRegistro();
     temporal->objSubLista("DETALLE", declaracion.objLista(catalogo.strDeduccion_ObjLISTA(
                                          strDeduccion, booDiferimiento)));
-    temporal->booValor("AUTOMATICA", automatic(*maestro));
+    temporal->booValor("AUTOMATICA", clsControlDeducciones::booAutomatica(*maestro));
     for (const auto &[own, item] :
          {std::pair("LIMITE", "LIMITE"), std::pair("IMPORTE01", "LIQ_APLICADO_ESPECIAL")})
         if (maestro->objDefinicion()->booExisteItem(item))
@@ -184,7 +179,8 @@ void clsDeduccionesMNT::validar(PageContext &c) const
         if (nueva && linea.booVacio(lista.strCampo))
             return fault(MISSING_CHOICE, lista.strCampo, c.descripcion(lista.strCampo));
 
-    const bool automatica = automatic(*c.declaracion().objRegistro(kind.strMaestro));
+    const bool automatica =
+        clsControlDeducciones::booAutomatica(*c.declaracion().objRegistro(kind.strMaestro));
     if (!engine(c).booValidar(c.dentro(LINE, {LINE}), {.booUltimoEJ = !kind.booBases(),
                                                        .booPrimerEJ = kind.booDiferimiento,
                                                        .booBases = kind.booBases(),

@@ -100,6 +100,9 @@ public:
     // these the engine finds a line. Returns of last year hold several.
     static void UnirLineas(services::clsListaRegistros &lista);
 
+    // Whether the lines of a kind, named by its record, are applied in their order, or each as the
+    // user typed it.
+    static bool booAutomatica(const services::clsRegistro &maestro);
     // Applies one kind, named by its record: works out how much may be deducted, takes it from the
     // lines in the order of the catalogue unless the user typed what to take, and writes the
     // totals. Page models call it as an inner page, `c.calcular("DED_DOB_IMP", {"LIQ_CUO_EFE_G"})`,

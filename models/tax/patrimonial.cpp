@@ -1,5 +1,6 @@
 // The pages that only a patrimonial company fills in.
 #include "models/frame/rates.h"
+#include "models/return/clsControlDeducciones.h"
 #include "models/return/content.h"
 #include "models/return/entityDeclaracion.h"
 #include "models/tax/taxmodels.h"
@@ -97,10 +98,8 @@ void moveBases(const PageContext &c, const QString &from, const QString &to,
     const bool primera = destino->intCount() == 0;
     const int moved = moveRows(*declaracion.objLista("DETALLE_CB" + ending(from)), *destino,
                                conceptos.isEmpty() ? "" : "CONCEPTO", conceptos);
-    const bool automatica =
-        core::upper(core::trimmed(
-            declaracion.objRegistro("DED_COMP_BAS" + ending(from))->strValor("APLICACION"))) ==
-        u"A";
+    const bool automatica = clsControlDeducciones::booAutomatica(
+        *declaracion.objRegistro("DED_COMP_BAS" + ending(from)));
     // Among lines that are applied by hand, the others keep what they have.
     if (moved > 0 && (primera || !automatica))
         declaracion.objRegistro("DED_COMP_BAS" + ending(to))
