@@ -171,7 +171,7 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
         const QString nombre = core::fileName(ruta) + ".S03";
         const QString danado = antiguo->strOrigenDatos();
         const QString copia =
-            estado == Database::State::Damaged ? general::strCopiaApartada(danado) : QString();
+            estado == Database::State::Gone ? QString() : general::strCopiaApartada(danado);
         const QString motivo =
             copia.isEmpty()
                 ? inLanguage(

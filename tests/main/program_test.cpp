@@ -148,22 +148,35 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
 {
     const struct {
         const char *what;
+        bool damaged;
         std::function<void(const QString &)> damage;
     } cases[] = {
-        {"deleted", [](const QString &file) { core::deleteFile(file); }},
-        {"overwritten",
+        {"deleted", false, [](const QString &file) { core::deleteFile(file); }},
+        {"overwritten", true,
          [](const QString &file) {
              QFile text(file);
              ASSERT_TRUE(text.open(QIODevice::WriteOnly));
              text.write("no return");
          }},
-        {"another one",
+        {"with an index that its rows do not allow", true,
+         [](const QString &file) {
+             core::Database base;
+             ASSERT_EQ(base.open(file), core::Database::Opening::Opened);
+             for (const char *sql :
+                  {"CREATE TABLE TWICE (A)", "CREATE INDEX ONCE ON TWICE (A)",
+                   "INSERT INTO TWICE VALUES (1), (1)", "PRAGMA writable_schema = ON",
+                   "UPDATE sqlite_schema SET sql = 'CREATE UNIQUE INDEX ONCE ON TWICE (A)' "
+                   "WHERE name = 'ONCE'",
+                   "CREATE TABLE LAST (A)"}) // tells the others to look
+                 base.execute(sql);
+         }},
+        {"another one", false,
          [](const QString &file) {
              core::copyFile(catalogue::strPlantilla(), file + ".other");
              core::moveFile(file + ".other", file);
          }},
     };
-    for (const auto &[what, damage] : cases) {
+    for (const auto &[what, damaged, damage] : cases) {
         const QString before = program->objControlMain().objWBD()->strOrigenDatos();
         damage(before);
         machine.notices.clear();
@@ -180,7 +193,7 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
         EXPECT_EQ(row->strValor("NOMBRE"), "Talleres Ardenia, SA");
         EXPECT_EQ(program->bouMain().strUltima(), core::fileName(after));
         // No list leads back to a damaged one.
-        const bool damaged = QString(what) == u"overwritten";
+        EXPECT_EQ(machine.notices.last().text.contains("está dañado"), damaged) << what;
         EXPECT_EQ(core::fileExists(before.chopped(4) + ".BAK"), damaged) << what;
         EXPECT_FALSE(damaged && core::fileExists(before));
     }
