@@ -5,7 +5,7 @@
 
 int main(int argc, char **argv)
 {
-    windows::Application application(argc, argv, program::TITULO);
+    windows::Application application(argc, argv, program::TITULO, program::TITULO_EUSKERA);
     if (core::upper(core::trimmed(QString::fromLocal8Bit(argc > 1 ? argv[1] : ""))) ==
         u"AYUDA_TELEMATICA") {
         program::frmMsgInformativo("C").Mostrar();

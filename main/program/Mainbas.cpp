@@ -86,7 +86,7 @@ static bool booInstalacionSana()
             bd.state(Database::Check::Rows) == Database::State::Sound)
             continue;
         core::notices().inform(
-            TITULO,
+            strTitulo(),
             Database::description(apertura == Database::Opening::Opened ? Database::Opening::Damaged
                                                                         : apertura,
                                   fichero) +
@@ -218,7 +218,7 @@ bool Mainbas::booUnicaInstancia()
                                                  "Posiblemente la aplicación ya esté ejecutándose.",
                                                  "Errorea aplikazioa abiaraztean.\r\n"
                                                  "Baliteke aplikazioa dagoeneko martxan egotea."),
-                                      TITULO);
+                                      strTitulo());
     return false;
 }
 
@@ -246,7 +246,7 @@ void Mainbas::PrepararDatos()
     booCatalogoNuevo_ = !copia.isEmpty();
     if (booCatalogoNuevo_)
         core::notices().inform(
-            TITULO,
+            strTitulo(),
             inLanguage("El catálogo de declaraciones estaba dañado y se ha hecho de nuevo.\r\nLas "
                        "declaraciones no han cambiado. El catálogo dañado está en '%1'.",
                        "Aitorpenen katalogoa hondatuta zegoen, eta berriro egin da.\r\n"
@@ -333,7 +333,7 @@ bool Mainbas::booCargarDeclaraciones(Inicio &inicio)
     if (const QStringList &perdidas = objGestorDeclaraciones_->colIlegibles();
         booCatalogoNuevo_ && !perdidas.isEmpty())
         core::notices().inform(
-            TITULO,
+            strTitulo(),
             inLanguage("Estas declaraciones están dañadas y no aparecen en la lista. Restáurelas "
                        "desde una copia de seguridad.\r\n\r\n%1",
                        "Aitorpen hauek hondatuta daude, eta ez dira zerrendan agertzen. "
@@ -384,10 +384,11 @@ void Mainbas::RecuperarDeclaracionesEjAnterior(Inicio &inicio)
     booRecuperadas_ = true;
     if (!perdidas.isEmpty())
         core::notices().inform(
-            TITULO, inLanguage("No se han podido traer estas declaraciones del ejercicio "
-                               "anterior:\r\n\r\n%1",
-                               "Aurreko ekitaldiko aitorpen hauek ezin izan dira ekarri:\r\n\r\n%1")
-                        .arg(perdidas.join("\r\n\r\n")));
+            strTitulo(),
+            inLanguage("No se han podido traer estas declaraciones del ejercicio "
+                       "anterior:\r\n\r\n%1",
+                       "Aurreko ekitaldiko aitorpen hauek ezin izan dira ekarri:\r\n\r\n%1")
+                .arg(perdidas.join("\r\n\r\n")));
 }
 
 // Without the network database the program works on, but makes and restores no copies.

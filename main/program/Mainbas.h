@@ -3,6 +3,7 @@
 #include "files/clsProcesadorFicheros.h"
 #include "main/pages/program.h"
 #include "main/program/clsGestorRed.h"
+#include "platform/core/error.h"
 #include "platform/core/filelock.h"
 #include "platform/core/inifile.h"
 
@@ -24,7 +25,13 @@ namespace program {
 
 class boundaryMain;
 
+// The title of the program's boxes, in both languages.
 inline const QString TITULO = QStringLiteral("Impuesto sobre Sociedades - Modelo 200/201");
+inline const QString TITULO_EUSKERA = QStringLiteral("Sozietateen gaineko Zerga - 200/201 eredua");
+inline QString strTitulo()
+{
+    return core::inLanguage(TITULO, TITULO_EUSKERA);
+}
 
 // What the whole program shares. Made in main() and handed on to whatever needs it; its end closes
 // everything.

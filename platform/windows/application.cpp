@@ -39,10 +39,10 @@ static QIcon programIcon()
     return icon;
 }
 
-Application::Application(int &argc, char **argv, const QString &title)
+Application::Application(int &argc, char **argv, const QString &title, const QString &basque)
     : application_(std::make_unique<QApplication>(argc, argv)),
       translations_(std::make_unique<Translations>()), logOff_(std::make_unique<LogOff>()),
-      caller_(std::make_unique<Caller>()), boxes_(title), noticesScope_(boxes_)
+      caller_(std::make_unique<Caller>()), boxes_(title, basque), noticesScope_(boxes_)
 {
     keepIcons();
     application_->setProperty("title", title);

@@ -17,8 +17,8 @@ class Translations;
 // One a program, made first in main(): the looks of all windows, and message boxes for notices.
 class Application {
 public:
-    // The title is that of boxes without one of their own.
-    Application(int &argc, char **argv, const QString &title);
+    // The title is that of boxes without one of their own; in Basque, too, where it has words.
+    Application(int &argc, char **argv, const QString &title, const QString &basque = {});
     ~Application();
 
     // Runs until the main window is closed.

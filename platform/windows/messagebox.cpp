@@ -1,5 +1,7 @@
 #include "platform/windows/messagebox.h"
 
+#include "platform/core/error.h"
+
 #include <QApplication>
 #include <QWidget>
 
@@ -132,7 +134,7 @@ core::Answer MessageBoxes::show(const core::Notice &notice)
 {
     core::Notice titled = notice;
     if (titled.title.isEmpty())
-        titled.title = title_;
+        titled.title = core::inLanguage(title_, basque_);
     MessageBox box(titled);
     box.show();
     box.wait();

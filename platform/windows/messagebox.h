@@ -24,14 +24,18 @@ private:
     core::Answer answer_ = core::Answer::Closed;
 };
 
-// Shows notices in message boxes. An empty title is the program's.
+// Shows notices in message boxes. An empty title is the program's, which may have one in Basque.
 class MessageBoxes : public core::Notices {
 public:
-    explicit MessageBoxes(const QString &title) : title_(title) {}
+    explicit MessageBoxes(const QString &title, const QString &basque = {})
+        : title_(title), basque_(basque.isEmpty() ? title : basque)
+    {
+    }
     core::Answer show(const core::Notice &notice) override;
 
 private:
     QString title_;
+    QString basque_;
 };
 
 } // namespace windows

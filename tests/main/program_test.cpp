@@ -25,6 +25,9 @@ TEST_F(Program, RefusesASecondStart)
                                            "Posiblemente la aplicación ya esté ejecutándose.");
     EXPECT_EQ(machine.notices.last().title, "Impuesto sobre Sociedades - Modelo 200/201");
     EXPECT_EQ(user.form().name(), "frmMain");
+    user.press("Alt+U, I, E"); // Utilidades, Idioma, Euskera
+    EXPECT_FALSE(program::Mainbas().Main());
+    EXPECT_EQ(machine.notices.last().title, "Sozietateen gaineko Zerga - 200/201 eredua");
 }
 
 using Start = support::Test;
