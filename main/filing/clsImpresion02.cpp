@@ -93,9 +93,11 @@ bool clsImpresion02::booGenerarListaRegistros(const QString &strTipo,
                     throw;
                 throw core::Error(
                     error.number(),
-                    QStringLiteral("Error al Generar Registro A10 para imprimir la declaración:  "
-                                   "\r\n\r\nConcepto: %1\r\nNormativa: %2\r\nEjercicio: "
-                                   "%3\r\n\r\nERROR: %4")
+                    core::inLanguage(
+                        "Error al Generar Registro A10 para imprimir la declaración:  "
+                        "\r\n\r\nConcepto: %1\r\nNormativa: %2\r\nEjercicio: %3\r\n\r\nERROR: %4",
+                        "Errorea aitorpena inprimatzeko A10 erregistroa sortzean:  "
+                        "\r\n\r\nKontzeptua: %1\r\nAraudia: %2\r\nEkitaldia: %3\r\n\r\nERROREA: %4")
                         .arg(registro->strXValor("DES_CONCEPTO"),
                              registro->strXValor("DES_NORMATIVA"), registro->strXValor("EJERCICIO"),
                              error.description()));
