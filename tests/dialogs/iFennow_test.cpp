@@ -17,7 +17,7 @@ class BoxTest : public support::Test {
 protected:
     ~BoxTest() override { core::setLanguage(core::Language::Spanish); }
 
-    windows::MessageBoxes boxes{"Impuesto sobre Sociedades"};
+    windows::MessageBoxes boxes{"Impuesto sobre Sociedades", "Sozietateen gaineko Zerga"};
     core::NoticesScope scope{boxes};
     support::User user;
 
@@ -73,6 +73,11 @@ TEST_F(BoxTest, TheLanguageOfAllBoxesIsSetOnce)
         user.press("Alt+O");
     });
     EXPECT_EQ(iFennow::itfMenError("Errorea", "Egoera"), itfmbAceptar);
+    user.when("MessageBox", [&] {
+        EXPECT_EQ(user.form().caption(), "Sozietateen gaineko Zerga");
+        user.press("Return");
+    });
+    core::notices().plain("Egina");
 }
 
 TEST_F(BoxTest, CanBeSetUpPropertyByProperty)
