@@ -147,7 +147,7 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
     program->bouMain().Ejecutar("REQUERIMIENTO");
     EXPECT_EQ(forms(), (QStringList{"20011", "20015"}));
     for (const char *text :
-         {"Erraztua Sozietatea", "GETAFE 2004/03/15", "Agindei erantzuna", "Orr. 1 / 1"})
+         {"Sozietateak, sinplifikatua", "GETAFE 2004/03/15", "Agindei erantzuna", "Orr. 1 / 1"})
         EXPECT_EQ(texts().count(text), 1) << text;
     EXPECT_EQ(machine.notices.count(), 4);
 }
