@@ -66,7 +66,13 @@ const Clase &clsEscrito::clase() const
     return clases[datos_.tipo];
 }
 
+static QString strInstalado()
+{
+    return core::joinPath(core::programFolder(), "_NEW/QKVX03.MDB");
+}
+
 // A file that is damaged inside may open all the same, and none of its letters could be reached.
+// One that an older program made gets what it lacks.
 static core::Database::Opening abrir(core::Database &base, const QString &strFichero)
 {
     using core::Database;
@@ -75,8 +81,12 @@ static core::Database::Opening abrir(core::Database &base, const QString &strFic
     const Database::State estado = base.state();
     if (estado == Database::State::WrongIndexes)
         base.reindex();
-    if (estado != Database::State::Damaged)
+    if (estado != Database::State::Damaged) {
+        Database nueva;
+        if (nueva.open(strInstalado(), Database::Access::ReadOnly) == Database::Opening::Opened)
+            base.complete(nueva);
         return Database::Opening::Opened;
+    }
     base.close();
     return Database::Opening::Damaged;
 }
@@ -102,7 +112,7 @@ static bool booEmpezarFichero(const QString &strTitulo, const QString &strFicher
     const QString nuevo = core::createTemporaryFile({}, core::folderName(strFichero));
     const auto resto =
         qScopeGuard([&] { core::Steps::silent().run([&] { core::deleteFile(nuevo); }); });
-    core::copyFile(core::joinPath(core::programFolder(), "QKVX03.MDB"), nuevo);
+    core::copyFile(strInstalado(), nuevo);
     core::Database::replace(nuevo, strFichero);
     return true;
 }

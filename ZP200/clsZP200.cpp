@@ -117,12 +117,14 @@ bool clsZP200::booObtenerFicheroPDF()
 }
 
 // What bears its name can be sent: the file gets it at the end. So does its information sheet,
-// which lies beside it when it is printed into a PDF.
+// which lies beside it when it is printed into a PDF. The company may file on both forms: each file
+// has its own.
 bool clsZP200::booPresentar()
 {
     AvanzarProgreso(10);
     const QString fichero = contexto_.parametros.strParametro("F_INTERNET");
-    const QString hoja = general::strCambiarExtension(fichero, "pdf");
+    const auto hojaDe = [](const QString &nombre) { return nombre + ".pdf"; };
+    const QString hoja = hojaDe(fichero);
     const auto provisional = [](const QString &nombre) { return nombre + ".part"; };
     contexto_.run.impresoras.file(provisional(hoja));
     const bool ok =
@@ -141,9 +143,10 @@ bool clsZP200::booPresentar()
             if (enPapel)
                 contexto_.run.impresoras.leaves(hoja, anterior);
             // The return may have been filed on the other form before.
-            contexto_.run.impresoras.leaves(
-                general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201"),
-                anterior);
+            const QString otro =
+                general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201");
+            for (const QString &nombre : {otro, hojaDe(otro)})
+                contexto_.run.impresoras.leaves(nombre, anterior);
         });
     steps.run([&] {
         for (const QString &nombre : {hoja, fichero})

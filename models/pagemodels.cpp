@@ -23,6 +23,7 @@ Modelos registro()
         {"COR_G", std::make_shared<clsCOR_G>()},
         {"DAT_EST_G", std::make_shared<clsDAT_EST_G>()},
         {"DAT_IDEN_DEC_G", std::make_shared<clsDAT_IDEN_DEC_G>()},
+        {"DAT_IDEN_EMP_G", std::make_shared<clsDAT_IDEN_EMP_G>()},
         {"DATOS_BUQUE", std::make_shared<clsBuque>()},
         {"DED_CON_LIM_DT", std::make_shared<clsDED_CON_LIM_DT>()},
         {"DED_CON_LIM_G", std::make_shared<clsDED_CON_LIM_G>()},

@@ -10,6 +10,10 @@ namespace pgc {
 
 using core::Database;
 
+// What the user changed, one text a row; and all that an older program kept for him.
+static const QString CAMBIOS = "SELECT MODELO,CONTADOR,COLUMNA,VALOR FROM CAMBIOS";
+static const QString COPIA = "SELECT MODELO,PARTIDA,DES_CAS,DES_EUS,CALCULO FROM CORRESPONDENCIA";
+
 bool booConectar(Database &bd, const QString &strFichero, Database::Access acceso)
 {
     for (;;) {
@@ -25,11 +29,45 @@ bool booConectar(Database &bd, const QString &strFichero, Database::Access acces
 
 bool Formulas::booConectar()
 {
-    if (!booRetirarDañada())
+    if (!booRetirarDañada() ||
+        !pgc::booConectar(instaladas_, strInstalada_, Database::Access::ReadOnly))
         return false;
-    const bool propia = core::fileExists(strPropia_);
-    return pgc::booConectar(bd_, propia ? strPropia_ : strInstalada_,
-                            propia ? Database::Access::Shared : Database::Access::ReadOnly);
+    if (!core::fileExists(strPropia_))
+        return true;
+    if (!pgc::booConectar(propias_, strPropia_, Database::Access::Shared))
+        return false;
+    if (!booConCambios())
+        TomarDeLaCopia();
+    return true;
+}
+
+bool Formulas::booConCambios()
+{
+    return propias_.tables().contains("CAMBIOS");
+}
+
+// Older programs, which go on with it, made a copy of all formulas for the user as soon as he
+// changed one. Its rows have numbers of their own.
+void Formulas::TomarDeLaCopia()
+{
+    core::Transaction todo(propias_);
+    if (booConCambios()) // another program of his was faster
+        return;
+    CrearCambios();
+    for (const auto &fila : propias_.query(COPIA))
+        for (const auto &instalada :
+             instaladas_.query("SELECT CONTADOR FROM CORRESPONDENCIA WHERE MODELO=? AND PARTIDA=?",
+                               {fila["MODELO"], fila["PARTIDA"]}))
+            for (const char *columna : {"DES_CAS", "DES_EUS", "CALCULO"})
+                guardar(fila["MODELO"].toInt(), instalada[1].toInt(), columna,
+                        fila[columna].toText());
+    todo.commit();
+}
+
+void Formulas::CrearCambios()
+{
+    propias_.execute("CREATE TABLE CAMBIOS (MODELO INTEGER, CONTADOR INTEGER, COLUMNA TEXT, "
+                     "VALOR TEXT)");
 }
 
 // Damaged formulas of the user would stop every run. False when he keeps them all the same.
@@ -37,7 +75,7 @@ bool Formulas::booRetirarDañada()
 {
     if (!core::fileExists(strPropia_) || !booDañada())
         return true;
-    bd_.close();
+    propias_.close();
     const QString copia = general::strCopiaApartada(strPropia_);
     const QString pregunta =
         core::inLanguage(
@@ -58,51 +96,78 @@ bool Formulas::booRetirarDañada()
 // One that somebody else uses, or that may not be read, is none.
 bool Formulas::booDañada()
 {
-    const auto apertura = bd_.open(strPropia_);
+    const auto apertura = propias_.open(strPropia_);
     if (apertura != Database::Opening::Opened)
         return apertura == Database::Opening::Foreign || apertura == Database::Opening::Damaged;
-    const auto estado = bd_.state();
-    if (estado == Database::State::WrongIndexes ? !bd_.reindex()
+    const auto estado = propias_.state();
+    if (estado == Database::State::WrongIndexes ? !propias_.reindex()
                                                 : estado == Database::State::Damaged)
         return true;
-    return !core::Steps::silent().run([&] {
-        todas("200");
-        cuentasConSigno("200");
-    });
+    return !core::Steps::silent().run([&] { propias_.query(booConCambios() ? CAMBIOS : COPIA); });
 }
 
 std::vector<Formula> Formulas::todas(const QString &strModelo)
 {
     std::vector<Formula> formulas;
-    for (const auto &fila : bd_.query("SELECT CONTADOR,MODELO," + strDescripcion_ +
-                                          ",PARTIDA,CALCULO FROM CORRESPONDENCIA WHERE MODELO=? "
-                                          "ORDER BY PARTIDA",
-                                      {strModelo.toInt()}))
+    for (const auto &fila :
+         instaladas_.query("SELECT CONTADOR," + strDescripcion_ +
+                               ",PARTIDA,CALCULO FROM CORRESPONDENCIA WHERE MODELO=? "
+                               "ORDER BY PARTIDA",
+                           {strModelo.toInt()}))
         formulas.push_back({fila.value("CONTADOR").toInt(), strModelo,
                             fila.value(strDescripcion_).toText(), fila.value("PARTIDA").toInt(),
                             fila.value("CALCULO").toText()});
+    if (!propias_.isOpen())
+        return formulas;
+    for (const auto &cambio : propias_.query(CAMBIOS + " WHERE MODELO=?", {strModelo.toInt()}))
+        for (Formula &formula : formulas) {
+            if (formula.CONTADOR != cambio["CONTADOR"].toInt())
+                continue;
+            const QString columna = cambio["COLUMNA"].toText();
+            if (columna == strDescripcion_)
+                formula.strDescripcion = cambio["VALOR"].toText();
+            else if (columna == u"CALCULO")
+                formula.CALCULO = cambio["VALOR"].toText();
+        }
     return formulas;
 }
 
 std::vector<int> Formulas::cuentasConSigno(const QString &strModelo)
 {
     std::vector<int> cuentas;
-    for (const auto &fila : bd_.query("SELECT PARTIDA FROM [MAESTRO PGC] WHERE MODELO=? AND "
-                                      "UPPER(TRIM(SIGNO))='S' ORDER BY PARTIDA",
-                                      {strModelo.toInt()}))
+    for (const auto &fila :
+         instaladas_.query("SELECT PARTIDA FROM [MAESTRO PGC] WHERE MODELO=? AND "
+                           "UPPER(TRIM(SIGNO))='S' ORDER BY PARTIDA",
+                           {strModelo.toInt()}))
         cuentas.push_back(fila.value("PARTIDA").toInt());
     return cuentas;
 }
 
 void Formulas::guardar(const Formula &formula)
 {
-    if (!core::fileExists(strPropia_)) {
-        bd_.copyTo(strPropia_);
-        if (const auto apertura = bd_.open(strPropia_); apertura != Database::Opening::Opened)
-            throw core::Error(core::Error::Database, Database::description(apertura, strPropia_));
-    }
-    bd_.execute("UPDATE CORRESPONDENCIA SET " + strDescripcion_ + "=?,CALCULO=? WHERE CONTADOR=?",
-                {formula.strDescripcion, formula.CALCULO, formula.CONTADOR});
+    if (!propias_.isOpen())
+        propias_.create(strPropia_);
+    core::Transaction todo(propias_);
+    if (!booConCambios())
+        CrearCambios();
+    const int modelo = formula.MODELO.toInt();
+    guardar(modelo, formula.CONTADOR, strDescripcion_, formula.strDescripcion);
+    guardar(modelo, formula.CONTADOR, "CALCULO", formula.CALCULO);
+    todo.commit();
+}
+
+// Only what differs from the installed one, which a later program may correct.
+void Formulas::guardar(int intModelo, int intContador, const QString &strColumna,
+                       const QString &strValor)
+{
+    propias_.execute("DELETE FROM CAMBIOS WHERE MODELO=? AND CONTADOR=? AND COLUMNA=?",
+                     {intModelo, intContador, strColumna});
+    const auto instalada = instaladas_.query(
+        "SELECT " + strColumna + " FROM CORRESPONDENCIA WHERE MODELO=? AND CONTADOR=?",
+        {intModelo, intContador});
+    if (instalada[1][1].toText() != strValor)
+        propias_.execute("INSERT INTO CAMBIOS VALUES (?,?,?,?)",
+                         {intModelo, intContador, strColumna, strValor});
 }
 
 } // namespace pgc

@@ -8,15 +8,15 @@ namespace pgc {
 
 // How a box of the return follows from the accounts: a row of CORRESPONDENCIA.
 struct Formula {
-    int CONTADOR = 0;
+    int CONTADOR = 0; // of the box: its printed number may change
     QString MODELO;
     QString strDescripcion; // in the language of the run
     int PARTIDA = 0;
     QString CALCULO;
 };
 
-// The formulas and accounts of the tool. The installed ones are used until the user changes one:
-// then he gets a database of his own.
+// The formulas and accounts of the tool: the installed ones, with what the user changed laid over
+// them.
 class Formulas {
 public:
     Formulas(const QString &strInstalada, const QString &strPropia, const QString &strIdioma)
@@ -25,8 +25,8 @@ public:
     {
     }
 
-    // False when the database cannot be opened, or is damaged. The user was asked then whether to
-    // try again, or to go back to the installed one.
+    // False when a database cannot be opened, or that of the user is damaged. He was asked then
+    // whether to try again, or to go back to the installed formulas.
     bool booConectar();
 
     // All these throw what goes wrong.
@@ -37,11 +37,17 @@ public:
 private:
     bool booRetirarDañada();
     bool booDañada();
+    bool booConCambios();
+    void TomarDeLaCopia();
+    void CrearCambios();
+    void guardar(int intModelo, int intContador, const QString &strColumna,
+                 const QString &strValor);
 
     QString strInstalada_;
     QString strPropia_;
     QString strDescripcion_; // the column
-    core::Database bd_;
+    core::Database instaladas_;
+    core::Database propias_; // open once there are any
 };
 
 // Opens a database. When that is refused the user may try again.

@@ -23,12 +23,9 @@ static constexpr StorageKind storageKinds[] = {
     {"BO", "TX", "TiposTexto"},     {"OBJ", "", "TiposObjeto"},     {"REG", "", "TiposObjeto"},
     {"LREG", "", "TiposObjeto"}};
 
-static constexpr DatabaseFile files[] = {{"return", "_NEW/NEW.MDB"},
-                                         {"work", "JV200W03.MDB"},
-                                         {"definitions", "JV200R03.MDB"},
-                                         {"network", "QK03RED.mdb"},
-                                         {"accounts", "_PGC/LT03.MDB"},
-                                         {"letters", "QKVX03.MDB"}};
+static constexpr DatabaseFile files[] = {
+    {"return", "_NEW/NEW.MDB"},      {"work", "_NEW/JV200W03.MDB"}, {"definitions", "JV200R03.MDB"},
+    {"network", "_NEW/QK03RED.mdb"}, {"accounts", "_PGC/LT03.MDB"}, {"letters", "_NEW/QKVX03.MDB"}};
 
 std::span<const DatabaseFile> databaseFiles()
 {

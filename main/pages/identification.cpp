@@ -1,6 +1,5 @@
 #include "main/pages/hooks.h"
 #include "main/pages/places.h"
-#include "models/frame/places.h"
 #include "platform/core/notices.h"
 
 namespace pages {
@@ -73,23 +72,6 @@ class Empresa : public Hook {
         pagina.campo("MUNICIPIO").buttonVisible(enArdenia(pagina));
     }
 
-    // The codes follow the names. Without a province they stay.
-    void stored(PlantillaPagina &pagina) override
-    {
-        auto &empresa = pagina.registro("DAT_IDEN_EMP_G");
-        const QString provincia = core::trimmed(empresa.strValor("PROVINCIA"));
-        if (provincia.isEmpty())
-            return;
-        const auto codigo = [&](const QString &nombre, const QString &lista) {
-            return models::codigoLugar(*pagina.program().objControlMain().Decla(), nombre, lista)
-                .rightJustified(3, u'0');
-        };
-        empresa.strValor("COD_PRO", codigo(provincia, "LISTAPROVINCIAS"));
-        empresa.strValor("COD_MUN", provincia == ARDENIA
-                                        ? codigo(empresa.strValor("MUNICIPIO"), "LISTAMUNICIPIOS")
-                                        : QString());
-    }
-
     void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool) override
     {
         if (item.strOrigenDato == u"PROVINCIA")
@@ -133,7 +115,7 @@ class Empresa : public Hook {
 
     static bool enArdenia(PlantillaPagina &pagina)
     {
-        return pagina.campo("PROVINCIA").strPValor() == ARDENIA;
+        return core::sameText(pagina.campo("PROVINCIA").strPValor(), ARDENIA);
     }
 
     // The beginning of a postal code is the province: what is missing stands at its end.

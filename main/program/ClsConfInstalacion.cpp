@@ -20,8 +20,7 @@ namespace {
 
 const QString SECCION = QStringLiteral("Instalacion");
 
-// Installed empty beside the program, and filled in the working folder. By the first two a shared
-// folder is known.
+// Installed empty, and filled in the working folder. By the first two a shared folder is known.
 const QStringList ARCHIVOS = {"JV200W03.MDB", "QK03RED.mdb", "QKVX03.MDB"};
 constexpr int ARCHIVOS_RED = 2;
 
@@ -38,7 +37,7 @@ QStringList InstalarArchivos(const QString &strCarpeta)
     QStringList hechos;
     try {
         for (const QString &nombre : ARCHIVOS) {
-            const QString instalado = joinPath(core::programFolder(), nombre);
+            const QString instalado = strInstalado(nombre);
             const QString ruta = joinPath(strCarpeta, nombre);
             if (core::fileExists(ruta) || !core::fileExists(instalado))
                 continue;
@@ -55,6 +54,11 @@ QStringList InstalarArchivos(const QString &strCarpeta)
 }
 
 } // namespace
+
+QString strInstalado(const QString &strNombre)
+{
+    return joinPath(core::programFolder(), "_NEW/" + strNombre);
+}
 
 core::FileLock PrepararCarpeta(const QString &strCarpeta)
 {

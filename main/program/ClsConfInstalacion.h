@@ -30,6 +30,10 @@ private:
     bool booPrimerPuesto_ = true;
 };
 
+// Where a file is installed that the working folder gets a copy of. Never beside the program: an
+// office may share that folder, and the next installation would empty its files.
+QString strInstalado(const QString &strNombre);
+
 // While several programs may prepare the same folder only one does.
 core::FileLock PrepararCarpeta(const QString &strCarpeta);
 

@@ -24,8 +24,6 @@
 
 #include <QElapsedTimer>
 
-#include <algorithm>
-
 namespace program {
 
 using core::inLanguage;
@@ -76,24 +74,23 @@ private:
 static bool booInstalacionSana()
 {
     using core::Database;
-    for (const QString &tablas :
-         {BD_LECTURA, BD_ESCRITURA, BD_RED, QStringLiteral("QKVX03.MDB"),
-          QStringLiteral("_NEW/NEW.MDB"), QStringLiteral("_PGC/LT03.MDB")}) {
-        const QString fichero = joinPath(core::programFolder(), tablas);
+    for (const QString &fichero :
+         {joinPath(core::programFolder(), BD_LECTURA), strInstalado(BD_ESCRITURA),
+          strInstalado(BD_RED), strInstalado("QKVX03.MDB"), strInstalado("NEW.MDB"),
+          joinPath(core::programFolder(), "_PGC/LT03.MDB")}) {
         Database bd;
         const auto apertura = bd.open(fichero, Database::Access::ReadOnly);
         if (apertura == Database::Opening::Opened &&
             bd.state(Database::Check::Rows) == Database::State::Sound)
             continue;
-        core::notices().inform(
-            strTitulo(),
-            Database::description(apertura == Database::Opening::Opened ? Database::Opening::Damaged
-                                                                        : apertura,
-                                  fichero) +
-                inLanguage(".\r\n\r\nEs parte del programa: vuelva a instalarlo. Sus "
-                           "declaraciones siguen como estaban.",
-                           ".\r\n\r\nProgramaren zati bat da: instalatu berriro. Zure "
-                           "aitorpenak lehen bezala daude."));
+        QString motivo = Database::description(
+            apertura == Database::Opening::Opened ? Database::Opening::Damaged : apertura, fichero);
+        if (apertura != Database::Opening::InUse)
+            motivo += inLanguage(".\r\n\r\nEs parte del programa: vuelva a instalarlo. Sus "
+                                 "declaraciones siguen como estaban.",
+                                 ".\r\n\r\nProgramaren zati bat da: instalatu berriro. Zure "
+                                 "aitorpenak lehen bezala daude.");
+        core::notices().inform(strTitulo(), motivo);
         return false;
     }
     return true;
@@ -255,31 +252,22 @@ void Mainbas::PrepararDatos()
     strReparar(BD_RED);
 }
 
-// Puts the installed file in the place of one that is damaged or lacks a column, and answers where
-// that is now.
+// Adds what a newer program needs of a file that an older one made. Puts the installed file in the
+// place of one that is damaged, and answers where that is now.
 QString Mainbas::strReparar(const QString &strBase) const
 {
     using core::Database;
     const QString base = joinPath(strCarpetaTrabajo_, strBase);
-    const QString instalada = joinPath(core::programFolder(), strBase);
     const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
     Database nueva;
-    catalogue::Abrir(nueva, instalada, Database::Access::ReadOnly);
+    catalogue::Abrir(nueva, strInstalado(strBase), Database::Access::ReadOnly);
     Database bd;
-    const auto completa = [&] {
-        return std::ranges::all_of(nueva.tables(), [&](const QString &tabla) {
-            const QStringList columnas = bd.columns(tabla);
-            return std::ranges::all_of(nueva.columns(tabla), [&](const QString &columna) {
-                return columnas.contains(columna, Qt::CaseInsensitive);
-            });
-        });
-    };
     const auto sana = [&](Database::Access acceso) {
         const auto apertura = bd.open(base, acceso);
-        return apertura == Database::Opening::Opened
-                   ? bd.state() == Database::State::Sound && completa()
-                   : apertura != Database::Opening::Foreign &&
-                         apertura != Database::Opening::Damaged;
+        if (apertura != Database::Opening::Opened)
+            return apertura != Database::Opening::Foreign && apertura != Database::Opening::Damaged;
+        return bd.state() == Database::State::Sound &&
+               core::Steps::silent().run([&] { bd.complete(nueva); });
     };
     // Alone only when it must be: others would take that for a copy in the making. One that they
     // use stays.

@@ -192,6 +192,15 @@ void PageContext::contenido(const Content &content) const
         nota(filled ? 32 : 31, {content.record, {}});
 }
 
+// What the window of a row works out, such as the code of its place: nobody opens all of them, and
+// the official lists may have been corrected since.
+static void Completar(clsRegistro &fila, const clsRegistro &calculada)
+{
+    for (const auto &item : *fila.objDefinicion())
+        if (item.kind() == services::kind::Text)
+            fila.strValor(item.strNombre, calculada.strValor(item.strNombre));
+}
+
 void PageContext::filas()
 {
     for (const auto &control : *declaracion_->objSApp().objGetDefPantalla(strPagina_)) {
@@ -206,6 +215,8 @@ void PageContext::filas()
             PageContext contexto(*declaracion_, control.strPantalla, fila, &informe);
             contexto.intFila = n;
             const bool calculada = ventana.booCalcular(contexto);
+            if (calculada)
+                Completar(*lista->objRegistro(n), *fila[1]);
             const bool valida = ventana.booValidar(contexto);
             if (!calculada || (!valida && informe.intCount() == 0))
                 fallo_ = true;

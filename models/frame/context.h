@@ -59,7 +59,7 @@ public:
     void signos(const Sign &sign) const;
     void partidas(const Items &items) const;
     void contenido(const Content &content) const;
-    // The rows of its lists, each as its window would check it.
+    // The rows of its lists, each completed and checked as by its window.
     void filas();
     // What a row is called: the values of these items, with blanks between their names.
     static QString nombreFila(const services::clsRegistro &fila, const QString &items);

@@ -223,12 +223,17 @@ Finding company(const PageContext &c, const QString &item)
     return format ? 2 : 7;
 }
 
-// Only those of the province whose administration takes the return are known.
+// Only the municipalities of the province whose administration takes the return are known. Last
+// year's program may have stored its name in small letters.
+bool inArdenia(const PageContext &c)
+{
+    return core::sameText(core::trimmed(c.registro().strValor("PROVINCIA")), general::ARDENIA);
+}
+
 Finding municipality(const PageContext &c, const QString &item)
 {
     static const auto known = listed(6, &clsListasCodigos::booValidarMunicipios);
-    return core::trimmed(c.registro().strValor("PROVINCIA")) == general::ARDENIA ? known(c, item)
-                                                                                 : Finding();
+    return inArdenia(c) ? known(c, item) : Finding();
 }
 
 Finding streetNumber(const PageContext &c, const QString &item)
@@ -245,16 +250,41 @@ const QString COMPANY = "DAT_IDEN_EMP_G";
 
 } // namespace
 
+clsDAT_IDEN_EMP_G::clsDAT_IDEN_EMP_G()
+    : PageModel({.items = {{.checks = {{"CIF", company},
+                                       {"APEL_NOM", companyName},
+                                       {"SIGLAS", listed(4, &clsListasCodigos::booValidarSiglas)},
+                                       {"NUMERO", streetNumber},
+                                       {"PROVINCIA", listed(5, provincia)},
+                                       {"MUNICIPIO", municipality},
+                                       {"TELEFONO", text(COMPANY, telephone(8))},
+                                       {"FAX", text(COMPANY, telephone(9))}}}}})
+{
+}
+
+// The codes follow the names, also when their lists were corrected since. Without a province they
+// stay.
+void clsDAT_IDEN_EMP_G::calcular(PageContext &c) const
+{
+    auto &empresa = c.registro();
+    const QString provincia = core::trimmed(empresa.strValor("PROVINCIA"));
+    if (provincia.isEmpty())
+        return;
+    const auto codigo = [&](const QString &nombre, const QString &lista) {
+        return codigoLugar(c.declaracion(), nombre, lista).rightJustified(3, u'0');
+    };
+    empresa.strValor("COD_PRO", codigo(provincia, "LISTAPROVINCIAS"));
+    empresa.strValor("COD_MUN", inArdenia(c)
+                                    ? codigo(empresa.strValor("MUNICIPIO"), "LISTAMUNICIPIOS")
+                                    : QString());
+}
+
+void clsDAT_IDEN_EMP_G::referencias(References &names) const
+{
+    names.add(Terms("PROVINCIA COD_PRO MUNICIPIO COD_MUN"));
+}
+
 const Pages IDENTIFICATION = {
-    {COMPANY,
-     {.items = {{.checks = {{"CIF", company},
-                            {"APEL_NOM", companyName},
-                            {"SIGLAS", listed(4, &clsListasCodigos::booValidarSiglas)},
-                            {"NUMERO", streetNumber},
-                            {"PROVINCIA", listed(5, provincia)},
-                            {"MUNICIPIO", municipality},
-                            {"TELEFONO", text(COMPANY, telephone(8))},
-                            {"FAX", text(COMPANY, telephone(9))}}}}}},
     {"FP",
      {.records = {"DATOS_BAN"},
       .rules = {{.code = 1, .field = "DIG_CONT", .when = wrongAccount(true)}}}},

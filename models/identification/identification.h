@@ -15,6 +15,16 @@ protected:
     void referencias(References &names) const override;
 };
 
+// The company.
+class clsDAT_IDEN_EMP_G : public PageModel {
+public:
+    clsDAT_IDEN_EMP_G();
+
+protected:
+    void calcular(PageContext &c) const override;
+    void referencias(References &names) const override;
+};
+
 // What each tax regime needs. Which ones exclude each other is told in marks.h.
 class clsREG_FIS : public PageModel {
 public:

@@ -572,6 +572,43 @@ QStringList Database::columns(const QString &table, const QString &base)
     return names;
 }
 
+void Database::complete(Database &other)
+{
+    if (missing(other).isEmpty())
+        return;
+    Transaction all(*this);
+    for (const QString &statement : missing(other)) // somebody may have been faster
+        execute(statement);
+    all.commit();
+}
+
+// The statements that make what the other database has besides.
+QStringList Database::missing(Database &other)
+{
+    QStringList statements;
+    const QStringList known = tables();
+    for (const auto made : other.query("SELECT tbl_name, sql FROM sqlite_schema "
+                                       "WHERE type IN ('table', 'index') AND sql IS NOT NULL "
+                                       "ORDER BY rowid"))
+        if (!known.contains(made[1].toText(), Qt::CaseInsensitive))
+            statements += made[2].toText();
+    for (const QString &table : known) {
+        const QStringList own = columns(table);
+        for (const QString &column : other.columns(table)) {
+            if (own.contains(column, Qt::CaseInsensitive))
+                continue;
+            const char *type = nullptr;
+            const char *order = nullptr;
+            sqlite3_table_column_metadata(other.connection().engine.getHandle(), "main",
+                                          table.toUtf8().constData(), column.toUtf8().constData(),
+                                          &type, &order, nullptr, nullptr, nullptr);
+            statements += QString("ALTER TABLE %1 ADD COLUMN %2 %3 COLLATE %4")
+                              .arg(quoted(table), quoted(column), type, order);
+        }
+    }
+    return statements;
+}
+
 QByteArray Database::digest()
 {
     QCryptographicHash all(QCryptographicHash::Sha256);

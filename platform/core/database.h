@@ -146,6 +146,10 @@ public:
     QStringList columns(const QString &table, const QString &base = QStringLiteral("main"));
     QStringList views() { return named("view"); }
 
+    // Adds the tables and columns that another database has and this one lacks. Others may have it
+    // open; what is stored stays.
+    void complete(Database &other);
+
     // The same as long as all tables hold the same rows in the same order.
     QByteArray digest();
 
@@ -171,6 +175,7 @@ private:
     struct Connection;
     Connection &connection() const;
     QStringList named(const QString &type);
+    QStringList missing(Database &other);
 
     std::unique_ptr<Connection> connection_;
 };

@@ -86,10 +86,10 @@ void RunPrinters::end()
     if (older.isEmpty() ||
         core::notices().show(
             {core::fileName(older.first()),
-             core::inLanguage("De antes queda también esto, que puede llevar otros importes:"
-                              "\r\n%1\r\n\r\n¿Desea borrarlo?",
-                              "Lehendik hau ere badago, eta beste zenbateko batzuk izan ditzake:"
-                              "\r\n%1\r\n\r\nEzabatu nahi duzu?")
+             core::inLanguage("Todavía existe lo que se generó antes, y sus importes pueden ser "
+                              "distintos:\r\n%1\r\n\r\n¿Desea borrarlo?",
+                              "Lehen sortutakoa hor dago oraindik, eta haren zenbatekoak "
+                              "desberdinak izan daitezke:\r\n%1\r\n\r\nEzabatu nahi duzu?")
                  .arg(older.join("\r\n")),
              core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) != core::Answer::Yes)
         return;

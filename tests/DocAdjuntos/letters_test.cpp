@@ -20,7 +20,7 @@ protected:
         program.objAppBD().strOrigenDatos(core::joinPath(core::programFolder(), "JV200R03.MDB"));
         program.objAppBD().booSoloLectura(true);
         ASSERT_TRUE(program.objAppBD().booAbrir() && program.Abrir("DECLARACION"));
-        core::copyFile(core::joinPath(core::programFolder(), "QKVX03.MDB"), file);
+        core::copyFile(core::joinPath(core::programFolder(), "_NEW/QKVX03.MDB"), file);
     }
 
     const QString file = machine.path("letters.mdb");
@@ -321,6 +321,24 @@ TEST_F(Letter, AFileThatIsDamagedInsideMakesRoomToo)
     EXPECT_TRUE(letter.Guardar(letter.Cargar(), {}));
     EXPECT_TRUE(core::fileExists(machine.path("letters.2.BAK")));
     EXPECT_EQ(core::readLines(machine.path("letters.BAK")), QStringList("older"));
+}
+
+TEST_F(Letter, AFileOfAnOlderProgramGetsWhatItLacks)
+{
+    clsEscrito letter(program, {.tipo = Escrito::Rectificacion});
+    core::Database older;
+    ASSERT_EQ(older.open(file), core::Database::Opening::Opened);
+    older.execute("INSERT INTO RECTIFICACION (SECUENCIA, ALEGACION) VALUES (1, 'Motivo'); "
+                  "ALTER TABLE RECTIFICACION DROP COLUMN EJERCICIO; DROP TABLE PERSONAS;");
+    ASSERT_TRUE(letter.booAbrir(file)); // while others go on in it
+    letter.Retomar(1);
+    const auto records = letter.Cargar();
+    EXPECT_EQ(records["ESCRITO"]->strValor("ALEGACION"), "Motivo");
+    records["ESCRITO"]->strValor("EJERCICIO", "2002");
+    records["CONTRIBUYENTE"]->strValor("NIF", "B24681355");
+    EXPECT_TRUE(letter.Guardar(records, {"EJERCICIO"}));
+    EXPECT_EQ(older.query("SELECT EJERCICIO FROM RECTIFICACION")[1][1].toText(), "2002");
+    EXPECT_EQ(older.query("SELECT NIF FROM PERSONAS").count(), 1);
 }
 
 TEST_F(Letter, TheLastNumberOfADamagedFileIsTold)

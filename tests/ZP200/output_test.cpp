@@ -189,12 +189,13 @@ TEST_F(Output, SavesTheInformationSheetBesideTheFileWithoutAQuestion)
               QStringList());
     EXPECT_TRUE(dialogs.asked.empty());
     EXPECT_EQ(core::listFiles(machine.path("INTERNET")),
-              QStringList({"B24681355.200", "B24681355.pdf"}));
-    EXPECT_EQ(pages(machine.path("INTERNET/B24681355.pdf")), 1);
+              QStringList({"B24681355.200", "B24681355.200.pdf"}));
+    EXPECT_EQ(pages(machine.path("INTERNET/B24681355.200.pdf")), 1);
 
     // Printed on paper, it leaves the older one beside the new file.
     const windows::PrintersScope recorded(paper);
-    core::createFile(machine.path("INTERNET/B24681355.201")); // on another form before
+    for (const char *name : {"B24681355.201", "B24681355.201.pdf"}) // on another form before
+        core::createFile(machine.path(QString("INTERNET/") + name));
     machine.notices.answer(core::Answer::Yes);
     ASSERT_EQ(run(withAccount(),
                   {"IMPRESORA=HP", "FICHEROINTERNET=" + machine.path("INTERNET/B24681355.200")}),
@@ -241,7 +242,7 @@ TEST_F(Output, LeavesNoFileThatCannotBeFiled)
 
     // So does its sheet when the new file cannot take its place.
     core::createFolder(machine.path("taken/B24681355.200"));
-    core::createFile(machine.path("taken/B24681355.pdf"));
+    core::createFile(machine.path("taken/B24681355.200.pdf"));
     EXPECT_EQ(run(withAccount(), {"FICHEROINTERNET=" + machine.path("taken/B24681355.200")}),
               QStringList("097"));
     EXPECT_EQ(machine.notices.count(), 0); // nobody asks whether it may go

@@ -165,7 +165,7 @@ TEST_F(Network, NobodyCopiesWhileAnotherWorks)
 
 TEST_F(Network, UsersHoldLocks)
 {
-    core::copyFile(joinPath(core::programFolder(), "QK03RED.mdb"), machine.path("RED.mdb"));
+    core::copyFile(joinPath(core::programFolder(), "_NEW/QK03RED.mdb"), machine.path("RED.mdb"));
     clsGestorRed first;
     auto second = std::make_unique<clsGestorRed>();
     for (clsGestorRed *one : {&first, second.get()}) {

@@ -319,9 +319,8 @@ TEST_F(Pages, KeepWhatTheUserDidNotChange)
                               .colRegistros = &own});
         }
     }
-    // Codes follow from the place, and a grouping knows all its partners.
-    EXPECT_EQ(changed.join(", "), "DAT_IDEN_EMP_G.COD_PRO = 000, DAT_IDEN_EMP_G.COD_MUN = , "
-                                  "SOCIOS.MARCA_PORC_SOCIOS = 0");
+    // A grouping knows all its partners.
+    EXPECT_EQ(changed.join(", "), "SOCIOS.MARCA_PORC_SOCIOS = 0");
 }
 
 TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)

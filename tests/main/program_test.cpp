@@ -36,8 +36,8 @@ using Start = support::Test;
 TEST_F(Start, AsksForANewInstallationWhenItsTablesAreDamaged)
 {
     const QString installed = core::programFolder();
-    for (const char *tables : {"JV200R03.MDB", "JV200W03.MDB", "QK03RED.mdb", "QKVX03.MDB",
-                               "_NEW/NEW.MDB", "_PGC/LT03.MDB"}) {
+    for (const char *tables : {"JV200R03.MDB", "_NEW/JV200W03.MDB", "_NEW/QK03RED.mdb",
+                               "_NEW/QKVX03.MDB", "_NEW/NEW.MDB", "_PGC/LT03.MDB"}) {
         const QString copy = machine.path(QString("program/") + tables);
         core::createFolder(core::folderName(copy));
         core::copyFile(core::joinPath(installed, tables), copy);

@@ -202,7 +202,13 @@ TEST_F(People, TheWholeReturnIsCheckedRowByRow)
         {"CIF", ENTITY}, {"SOC_PAR", "UNO"}, {"PROVINCIA", "AVILA"}, {"NOMINAL", "1"}};
     Values own = holding;
     own["CIF"] = COMPANY;
-    add("REL_ADM_LST", company);
+    Values administrator = company;
+    administrator["COD_PRO"] = "99"; // before the list was corrected
+    add("REL_ADM_LST", administrator);
+    auto &declarant = record("DAT_IDEN_EMP_G");
+    declarant.strValor("PROVINCIA", "Ardenia"); // as last year's program may have it
+    declarant.strValor("MUNICIPIO", "Alverunda");
+    declarant.strValor("COD_MUN", "999");
     add("SOCIOS_LST", partner);
     for (const Values &row : {holding, own, holding})
         add("REL_PAR_DEC_LST", row);
@@ -218,7 +224,9 @@ TEST_F(People, TheWholeReturnIsCheckedRowByRow)
     EXPECT_EQ(found, (QStringList{"REL_ADM_LST 1 10 UNO", "REL_PAR_DEC_LST 2 8 UNO",
                                   "REL_PAR_DEC_LST 3 7 UNO", "REL_EMP 1 5 UNO",
                                   "SOCIOS_LST 1 10 " + COMPANY}));
-    EXPECT_EQ(list("REL_ADM_LST").strValor(1, "FJ"), "") << "only a window completes a row";
+    EXPECT_EQ(list("REL_ADM_LST").strValor(1, "FJ"), "J") << "nobody opened its window";
+    EXPECT_EQ(list("REL_ADM_LST").strValor(1, "COD_PRO"), "05");
+    EXPECT_EQ(declarant.strValor("COD_MUN"), "001");
 }
 
 TEST_F(People, CodesAndKindsFollowWhatWasTyped)

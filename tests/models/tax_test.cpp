@@ -596,7 +596,7 @@ TEST_F(Tax, ResultHasRules)
         {{{"LIQ_RDO_G.RECARGO", 1}, {"LIQ_RDO_G.PORC_RECARGO", 10}}, "REC_INT_DEM 640"},
         {{{"LIQ_RDO_G.RECARGO", 1}, {"LIQ_RDO_G.PORC_RECARGO", 5}}, ""},
         {{{"LIQ_RDO_G.REC_INT_DEM", 12}}, "REC_INT_DEM 641"},
-        {{{"LIQ_RDO_G.REC_INT_DEM", -12}}, ""},
+        {{{"LIQ_RDO_G.REC_INT_DEM", -12}}, "REC_INT_DEM 50"},
         // From before the form refused the minus of what it takes off or adds itself.
         {{{"LIQ_RDO_G.PAG_FRAC", -9'000}}, "PAG_FRAC 50"},
         {{{"LIQ_RDO_G.INC_PERD_ANT", -1'000}, {"LIQ_RDO_G.INT_DEM", -300}},

@@ -111,6 +111,30 @@ TEST_F(Tool, KeepsTheFormulasOfTheUser)
     EXPECT_EQ(machine.notices.count(), 1);
 }
 
+// Older programs copied all formulas for whoever changed one.
+TEST_F(Tool, CorrectsTheFormulasThatTheUserDidNotChange)
+{
+    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
+    core::createFolder(machine.path("installed/_PGC"));
+    for (const QString name : {"/_PGC/LT03.INI", "/_PGC/LT03.MDB"})
+        core::copyFile(core::programFolder() + name, machine.path("installed") + name);
+    machine.installIn("installed");
+    const auto change = [](const QString &file, int box, const QString &formula) {
+        core::Database database;
+        ASSERT_EQ(database.open(file), core::Database::Opening::Opened);
+        database.execute("UPDATE CORRESPONDENCIA SET CALCULO=? WHERE PARTIDA=?", {formula, box});
+    };
+    core::copyFile(machine.path("installed/_PGC/LT03.MDB"), own);
+    change(own, 3446, "570*2V");
+    const QStringList lines = {"A03IM0570+00000000035025"};
+    EXPECT_TRUE(convert("201", lines).contains("A03IM3446+00000000070050"));
+    change(machine.path("installed/_PGC/LT03.MDB"), 3446, "570*3V");
+    change(machine.path("installed/_PGC/LT03.MDB"), 3443, "570");
+    const QStringList boxes = convert("201", lines);
+    EXPECT_TRUE(boxes.contains("A03IM3446+00000000070050"));
+    EXPECT_TRUE(boxes.contains("A03IM3443+00000000035025"));
+}
+
 TEST_F(Tool, NamesTheBoxOfAWrongFormula)
 {
     const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
@@ -141,7 +165,7 @@ TEST_F(Tool, GoesBackToTheInstalledFormulas)
         database.execute(how);
     };
     for (const auto &[how, kept] :
-         {std::pair("", "/LT03.BAK"), std::pair("DROP TABLE [MAESTRO PGC]", "/LT03.2.BAK")}) {
+         {std::pair("", "/LT03.BAK"), std::pair("DROP TABLE CORRESPONDENCIA", "/LT03.2.BAK")}) {
         damage(how);
         const qint64 size = core::fileSize(own);
         machine.notices.answer(Answer::No);

@@ -9,15 +9,14 @@ void makeChart(const Sheets &sheets, Databases &made)
     Tables &tool = made.files["accounts"];
     Table &formulas =
         tool.add("CORRESPONDENCIA", "CONTADOR# MODELO# PARTIDA# DES_CAS DES_EUS CALCULO");
-    int counter = 0;
     for (const Box &box : boxes(sheets))
         for (const Formula &formula : sheets.formulas)
             if (core::sameText(formula.record, box.record->name) &&
                 core::sameText(formula.item, box.item->name)) {
                 const Texts title = box.title();
-                formulas.rows.push_back({++counter, box.record->forms & Simplified ? 201 : 200,
-                                         box.item->printed, title.spanish, title.basque,
-                                         formula.text});
+                formulas.rows.push_back(
+                    {box.item->number, box.record->forms & Simplified ? 201 : 200,
+                     box.item->printed, title.spanish, title.basque, formula.text});
             }
 
     Table &accounts = tool.add("MAESTRO PGC", "PARTIDA# SIGNO MODELO#");

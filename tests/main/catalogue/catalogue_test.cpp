@@ -134,19 +134,14 @@ TEST_F(Catalogue, IsMadeAnewWhenItIsDamaged)
              Database().create(base);
          }},
         {"with a wrong index", [&] { support::spoilIndex(base, "CABECERA_DECLARACION 2"); }},
-        {"without a column",
-         [&] {
-             Database older;
-             ASSERT_EQ(older.open(base), Database::Opening::Opened);
-             older.execute("ALTER TABLE CABECERA_DECLARACION DROP COLUMN PRINT_TIPO");
-         }},
     };
     for (const auto &[what, damage] : cases) {
         program.reset();
         damage();
         machine.notices.clear();
         start();
-        EXPECT_EQ(machine.notices.count(), 1) << what;
+        // One that is only empty gets its tables without a word.
+        EXPECT_EQ(machine.notices.count(), what == QString("without tables") ? 0 : 1) << what;
         EXPECT_EQ(listed(), QStringList(file + " Uno")) << what;
     }
     // A return that cannot be read has lost its row with the old one.
@@ -233,7 +228,14 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     const QString file = make();
     returns().Refresh();
     returns().RegistrarFechaHora(file, "I");
+    const QString base = core::joinPath(program->strCarpetaTrabajo(), "JV200W03.MDB");
+    program.reset();
+    Database older; // made by a program that knew less
+    ASSERT_EQ(older.open(base), Database::Opening::Opened);
+    older.execute("ALTER TABLE CABECERA_DECLARACION DROP COLUMN FICHERO_ANTERIOR");
+    older.close();
     start();
+    EXPECT_EQ(machine.notices.count(), 0);
     store(path(file), {{2, "Cambiada"}});
     returns().DeclaracionGuardada(file);
     returns().Refresh();
