@@ -482,6 +482,8 @@ Database::State Database::state(Check check)
     const auto passes = [this](const char *pragma) {
         return connection().engine.execAndGet(pragma).getString() == std::string("ok");
     };
+    // What is in memory may be sound while the file is not.
+    sqlite3_db_release_memory(connection().engine.getHandle());
     try {
         if (check == Check::Whole && passes("PRAGMA integrity_check(1)"))
             return State::Sound;

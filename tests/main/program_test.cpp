@@ -173,6 +173,8 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
                    "CREATE TABLE LAST (A)"}) // tells the others to look
                  base.execute(sql);
          }},
+        {"damaged where it holds nothing yet", true,
+         [](const QString &file) { support::spoilTable(file, "SOCIOS"); }},
         {"another one", false,
          [](const QString &file) {
              core::copyFile(catalogue::strPlantilla(), file + ".other");
