@@ -46,10 +46,10 @@ public:
 protected:
     void typed(QChar character) override
     {
-        const bool separator = character == '/' || character == '-' || character == '.';
+        // Whatever people write between the parts: "1-11-04", "1 11 04".
         if (character.isDigit())
             selText(character);
-        else if (!separator || selLength() > 0 || text().isEmpty())
+        else if (character.isLetter() || selLength() > 0 || text().isEmpty())
             refuse();
         else if (!text().endsWith('/'))
             selText(QChar('/'));

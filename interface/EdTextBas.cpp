@@ -9,8 +9,8 @@
 namespace interface {
 namespace {
 
-// What users write between the parts of a date.
-constexpr QStringView SeparadoresFecha = u"/-.";
+// What people write in numbers of persons, accounts and telephones: "B-24681355", "943 12 34 56".
+constexpr QStringView Signos = u" -./";
 
 Edicion con(const Edicion &antes, int longitud, const QString &nuevo)
 {
@@ -101,10 +101,16 @@ Edicion preparada(const typFiltroFecha &filtro, const Edicion &antes)
 
 } // namespace
 
+bool detrasDeCifra(const Edicion &edicion)
+{
+    return edicion.longitud == 0 && edicion.inicio > 0 &&
+           core::isDigit(edicion.texto[edicion.inicio - 1]);
+}
+
 std::optional<Edicion> teclear(const typFiltroTexto &filtro, const Edicion &antes, QChar tecla)
 {
     if (filtro.Caracteres == (core::isDigit(tecla) ? carSinNumeros : carNumeros) ||
-        (filtro.Caracteres == carSinSignos && !tecla.isLetterOrNumber()))
+        (filtro.Caracteres == carSinSignos && !tecla.isLetterOrNumber() && !Signos.contains(tecla)))
         return std::nullopt;
     const bool minuscula = (tecla >= u'a' && tecla <= u'z') || tecla == u'ñ';
     return con(antes, antes.longitud, filtro.Mayusculas && minuscula ? tecla.toUpper() : tecla);
@@ -113,9 +119,8 @@ std::optional<Edicion> teclear(const typFiltroTexto &filtro, const Edicion &ante
 std::optional<Edicion> pegar(const typFiltroTexto &filtro, const Edicion &antes, QString texto)
 {
     texto = texto.trimmed();
-    // "B-24681355", "943 12 34 56"
-    if (filtro.Caracteres == carNumeros || filtro.Caracteres == carSinSignos)
-        texto.removeIf([](QChar caracter) { return QStringView(u" -./").contains(caracter); });
+    if (filtro.Caracteres == carNumeros)
+        texto.removeIf([](QChar caracter) { return Signos.contains(caracter); });
     for (QChar &caracter : texto) {
         const auto solo = teclear(filtro, {}, caracter);
         if (!solo)
@@ -125,9 +130,24 @@ std::optional<Edicion> pegar(const typFiltroTexto &filtro, const Edicion &antes,
     return con(antes, antes.longitud, texto);
 }
 
+QString sinSignos(const typFiltroTexto &filtro, QString texto)
+{
+    if (filtro.Caracteres == carSinSignos)
+        texto.removeIf([](QChar caracter) { return Signos.contains(caracter); });
+    return texto;
+}
+
 std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &antes, QChar tecla)
 {
     const QString &texto = antes.texto;
+    if (tecla.isSpace() && detrasDeCifra(antes))
+        return Edicion{texto, antes.inicio, 0, antes.punto, true};
+    if (core::isDigit(tecla) && antes.blanco && detrasDeCifra(antes)) {
+        typFiltroNumero conMiles = filtro;
+        conMiles.Miles = true;
+        const auto punto = teclear(conMiles, {texto, antes.inicio, 0, antes.punto}, u'.');
+        return punto ? teclear(filtro, *punto, tecla) : std::nullopt;
+    }
     const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
     // "12.500-" and "(12.500)" are negative, but "12.500,-" only has no cents.
     if (tecla == u'(' && antes.inicio == 0)
@@ -168,7 +188,8 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
 {
     static const QRegularExpression conMiles("^-?\\d{1,3}(\\.\\d{3})+(,\\d*)?$");
     static const QRegularExpression conPunto("^-?\\d*\\.\\d{1,2}$");
-    texto = texto.trimmed();
+    static const QRegularExpression blancoDeMiles("(?<=\\d)[ \\x{A0}\\x{202F}](?=\\d{3}(\\D|$))");
+    texto = texto.trimmed().remove(blancoDeMiles);
     // Spreadsheets copy the unit too.
     if (texto.endsWith(u'€') || texto.endsWith(u'%'))
         texto = texto.chopped(1).trimmed();
@@ -230,7 +251,8 @@ std::optional<Edicion> teclear(const typFiltroFecha &filtro, const Edicion &ante
         return posicion >= 0 && posicion < mascara.size() ? mascara[posicion] : QChar();
     };
     const auto esSeparador = [&](int posicion) { return lugar(posicion) == filtro.SeparadorFecha; };
-    if (SeparadoresFecha.contains(tecla) || tecla == filtro.SeparadorFecha) {
+    // Whatever users write between the parts of a date: "15/1/04", "15 1 04".
+    if (!tecla.isLetterOrNumber()) {
         if (esSeparador(base.inicio))
             return con(base, 1, filtro.SeparadorFecha);
         // It came with the digit before it.

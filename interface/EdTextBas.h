@@ -40,7 +40,12 @@ struct Edicion {
     // Its last point was typed, and can still be one or the other: "1.41" is 1,41 until another
     // digit makes it 1.415.
     bool punto = false;
+    // A blank was typed there. It keeps digits apart as a point does: "1 415".
+    bool blanco = false;
 };
+
+// The caret stands behind a digit.
+bool detrasDeCifra(const Edicion &edicion);
 
 // The text after a key or a paste, which take the place of what is selected; none when they are
 // refused.
@@ -57,6 +62,8 @@ std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool
 
 // A number that is being edited may hold points between its thousands. They say nothing.
 QString sinMiles(const typFiltroNumero &filtro, QString texto);
+// Nor do the signs in the number of a person.
+QString sinSignos(const typFiltroTexto &filtro, QString texto);
 
 // A date from which characters were deleted at the caret: blanks take their place, so that the
 // others keep theirs.

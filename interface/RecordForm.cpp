@@ -227,8 +227,32 @@ void RecordForm::choose(const clsDefPantaItem &item)
 void RecordForm::accept()
 {
     core::Steps steps("CMD_CLICK");
-    if (steps.met([&] { return Pan_Mem() && accepted(); }))
+    if (steps.met([&] { return Pan_Mem() && completa() && accepted(); }))
         close(windows::espAceptado);
+}
+
+// A number that lost its last digits looks like any other. Who was told and accepts again wants it
+// so. A name may be cut: it shows.
+bool RecordForm::completa()
+{
+    for (const clsDefPantaItem &item : *defPantalla_) {
+        if (!item.booEsTextBox() || !item.objTipoDato || item.objTipoDato->strClave() == u"TEXTO")
+            continue;
+        auto &campo = control<edText>(item);
+        const auto *panel = findControl("fraPanel", item.intPanel);
+        if (!campo.booIncompleto() || !campo.enabled() || (panel && !panel->visible()))
+            continue;
+        campo.booIncompleto(false);
+        core::notices().inform(
+            caption(), inLanguage("No se ha podido tomar todo lo que ha escrito en este dato: "
+                                  "%1\r\n\r\nCompruebe cómo ha quedado.",
+                                  "Ezin izan da hartu datu honetan idatzi duzun guztia: "
+                                  "%1\r\n\r\nEgiaztatu nola geratu den.")
+                           .arg(item.strEtiqueta));
+        campo.focus();
+        return false;
+    }
+    return true;
 }
 
 } // namespace interface

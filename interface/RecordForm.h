@@ -61,7 +61,8 @@ protected:
 
     // As Pan_Mem, but shows nothing.
     bool Guardar();
-    // Ends the window, unless a value could not be stored or it refuses.
+    // Ends the window, unless a value could not be stored, a field did not take all of it, or it
+    // refuses.
     void accept();
 
     // The items in bold.
@@ -90,6 +91,7 @@ protected:
 private:
     const services::clsDefPantaItem &item(const QString &strOrigenDato,
                                           const QString &strAsociado) const;
+    bool completa();
     void markObligatory();
     void connectControls();
     void leave(const services::clsDefPantaItem &item);

@@ -45,19 +45,39 @@ void edText::editar(const QString &strPValor)
 {
     mostrar(objTipo()->strPtoEValor(strPValor, maxLength()));
     editando_ = true;
-    punto_ = false;
+    punto_ = blanco_ = false;
 }
 
 QString edText::strPValor() const
 {
-    if (!editando_)
-        return text();
-    const QString editado = tipoDato_ == edtNumero ? sinMiles(filtroNumero(), text()) : text();
-    return objTipo()->strEtoPValor(editado, maxLength());
+    // What only was there keeps its form, and the signs in it.
+    return editando_ && text() != mostrado_ ? leido(text()) : text();
+}
+
+QString edText::leido(const QString &editado) const
+{
+    const QString limpio = tipoDato_ == edtNumero
+                               ? sinMiles(filtroNumero(), editado)
+                               : core::trimmed(sinSignos(filtroTexto(), editado));
+    return objTipo()->strEtoPValor(limpio, maxLength());
+}
+
+void edText::releer()
+{
+    if (objTipo() && cabe(escrito_))
+        mostrar(leido(escrito_));
+}
+
+bool edText::cabe(const QString &editado) const
+{
+    return maxLength() == 0 || sinSignos(filtroTexto(), editado).size() <= maxLength();
 }
 
 void edText::strPValor(const QString &texto)
 {
+    mostrado_ = texto;
+    if (texto != strPValor())
+        escrito_ = texto;
     if (editando_)
         editar(texto);
     else
@@ -110,8 +130,12 @@ void edText::pointed()
 void edText::leaving()
 {
     const QString antes = text();
+    if (booChanged())
+        escrito_ = antes;
     mostrar(strPValor());
     editando_ = false;
+    if (text() == mostrado_)
+        booChanged(false);
     // A date that does not exist, a code that is not in the list, decimals of a whole number or
     // what found no room at the end are gone now. The field stays marked until the user is back:
     // who reads from paper misses a flash.
@@ -119,7 +143,8 @@ void edText::leaving()
                                      [](QChar caracter) { return caracter.isLetterOrNumber(); });
     const bool perdido = tipoDato_ == edtNumero ? Decimales() == 0 && antes.contains(u',')
                                                 : escrito && text().isEmpty();
-    if (!perdido && !falta_)
+    booIncompleto(perdido || falta_);
+    if (!booIncompleto())
         return;
     resaltar(false);
     colors({}, windows::Color(windows::look::Refused));
@@ -149,25 +174,31 @@ void edText::changed()
 void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
-    const bool numero = tipoDato_ == edtNumero;
-    const bool tomado = numero                  ? teclearNumero(antes, character)
-                        : tipoDato_ == edtFecha ? cambiar(teclear(filtroFecha(), antes, character))
-                                                : cambiar(teclear(filtroTexto(), antes, character));
-    if (!tomado && (numero ? core::isDigit(character) : character.isLetterOrNumber()))
+    const bool tomado = tipoDato_ == edtTexto ? cambiar(teclear(filtroTexto(), antes, character))
+                                              : teclearCifras(antes, character);
+    // A zero behind the last decimal says nothing: "42,500" %. In an amount the comma may have been
+    // meant as a point.
+    const bool cero = tipoDato_ == edtNumero && !filtroNumero().Miles && character == u'0' &&
+                      antes.texto.contains(u',') && antes.inicio == antes.texto.size();
+    if (!tomado && !cero && character.isLetterOrNumber())
         falta_ = true;
+    else if (tomado && antes.longitud > 0)
+        falta_ = false;
 }
 
-// A sign that the number does not take ends it: what is typed behind it must not join its digits.
-bool edText::teclearNumero(const Edicion &antes, QChar character)
+// A sign or letter that the number does not take ends it: what is typed behind it must not join its
+// digits. In a date it may be right, as in "1/1/2.004", or not: it is marked.
+bool edText::teclearCifras(const Edicion &antes, QChar character)
 {
-    const bool detras =
-        antes.longitud == 0 && antes.inicio > 0 && core::isDigit(antes.texto[antes.inicio - 1]);
-    const auto despues = detras && antes.inicio == cortado_
-                             ? std::nullopt
-                             : teclear(filtroNumero(), antes, character);
-    const bool tomado = cambiar(despues);
-    const bool signo = !character.isLetterOrNumber() && !character.isSpace();
-    if (detras && signo && (!despues || character == u'-'))
+    const bool numero = tipoDato_ == edtNumero;
+    const bool detras = detrasDeCifra(antes);
+    const bool aparte = detras && antes.inicio == cortado_;
+    const bool tomado = cambiar(!numero  ? teclear(filtroFecha(), antes, character)
+                                : aparte ? std::nullopt
+                                         : teclear(filtroNumero(), antes, character));
+    if (aparte && core::isDigit(character))
+        falta_ = true;
+    else if (detras && !core::isDigit(character) && (!tomado || (numero && character == u'-')))
         cortado_ = selStart();
     return tomado;
 }
@@ -183,7 +214,7 @@ void edText::pasted(const QString &texto)
 bool edText::cambiar(const std::optional<Edicion> &despues)
 {
     resaltar(false);
-    if (!despues || (maxLength() > 0 && despues->texto.size() > maxLength())) {
+    if (!despues || !cabe(despues->texto)) {
         refuse();
         return false;
     }
@@ -191,8 +222,8 @@ bool edText::cambiar(const std::optional<Edicion> &despues)
     selText(despues->texto);
     selStart(despues->inicio);
     punto_ = despues->punto;
+    blanco_ = despues->blanco;
     cortado_ = -1;
-    falta_ = false;
     return true;
 }
 
@@ -206,7 +237,13 @@ bool edText::keyDown(windows::Key key)
     // Shift alone changes nothing: some keyboards have no digits without it.
     if (key != windows::Key::Other) {
         cortado_ = -1;
-        falta_ = false;
+        blanco_ = falta_ = false;
+    }
+    // The keys one by one would lead back over "1.500,00" from 1.500.000.
+    if (key == windows::Key::Undo && tipoDato_ != edtTexto && objTipo()) {
+        editar(mostrado_);
+        selectAll();
+        return true;
     }
     const bool atras = key == windows::Key::Backspace;
     if (tipoDato_ != edtNumero || (!atras && key != windows::Key::Delete))

@@ -41,8 +41,13 @@ public:
     QString strPValor() const;
     void strPValor(const QString &texto);
 
-    // The text was changed, by the user or by text(), since this was last set to false.
+    // The text was changed, by the user or by text(), since this was last set to false. Who leaves
+    // it as it was has changed nothing.
     core::Property<bool> booChanged = false;
+    // It was left without all that had been typed there, and is marked.
+    core::Property<bool> booIncompleto = false;
+    // Reads once more what was typed there, by a type and characters that have changed since.
+    void releer();
 
     // Shows strDescripcion while the field has the focus.
     core::Property<windows::Control *> ssDescripcion = nullptr;
@@ -69,9 +74,11 @@ private:
     typFiltroNumero filtroNumero() const;
     typFiltroFecha filtroFecha() const;
 
-    Edicion edicion() const { return {text(), selStart(), selLength(), punto_}; }
-    bool teclearNumero(const Edicion &antes, QChar character);
+    Edicion edicion() const { return {text(), selStart(), selLength(), punto_, blanco_}; }
+    bool teclearCifras(const Edicion &antes, QChar character);
     bool cambiar(const std::optional<Edicion> &despues);
+    QString leido(const QString &editado) const;
+    bool cabe(const QString &editado) const;
     void mostrar(const QString &texto);
     void editar(const QString &strPValor);
     void resaltar(bool resaltado);
@@ -81,9 +88,12 @@ private:
     bool resaltado_ = false;
     bool editando_ = false; // the text is in the edited form
     bool punto_ = false;    // as in Edicion
+    bool blanco_ = false;   // as in Edicion
     bool interno_ = false;  // the text changes its form, not its content
-    bool falta_ = false;    // the last that was typed or pasted found no place
+    bool falta_ = false;    // something that was typed or pasted found no place
     int cortado_ = -1;      // where the number ends, because a sign was typed there: "12-14"
+    QString mostrado_;      // what it was last given to show
+    QString escrito_;       // what was typed, before it took the form of the screen
 };
 
 } // namespace interface

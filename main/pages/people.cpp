@@ -44,10 +44,7 @@ protected:
         lugar.strDescripcion(nombre);
         auto &tipos = pagina.program().objServApp();
         lugar.objTipo(tipos.objGetTipo(fuera ? "PAIS" : "PROVINCIA"));
-        // The number of a non-resident is taken as it is typed.
-        auto &numero = pagina.control<interface::edText>(*suya(pagina, {"NIF", "CIF"}));
-        numero.objTipo(tipos.objGetTipo(fuera ? "NIF_EXTRANJERO" : "NIF"));
-        numero.Caracteres(fuera ? interface::carTodos : interface::carSinSignos);
+        numero(pagina);
         if (const auto *persona = suya(pagina, {"FJ", "F_J"})) {
             auto &campo = pagina.control<interface::edText>(*persona);
             campo.booDeSalida(!fuera);
@@ -55,6 +52,12 @@ protected:
         }
         if (const auto *sujeta = suya(pagina, {"MARCA_SUJ_PAS"}))
             pagina.control(*sujeta).enabled(fuera);
+    }
+
+    // Mostly the number stands there before anybody tells whose it is.
+    void changed(PlantillaPagina &pagina, const clsDefPantaItem &) override
+    {
+        numero(pagina).releer();
     }
 
     void left(PlantillaPagina &pagina, const clsDefPantaItem &item, bool) override
@@ -67,6 +70,16 @@ protected:
     }
 
 private:
+    // That of a non-resident is taken as it is typed.
+    static interface::edText &numero(const PlantillaPagina &pagina)
+    {
+        const bool fuera = noResidente(pagina);
+        auto &campo = pagina.control<interface::edText>(*suya(pagina, {"NIF", "CIF"}));
+        campo.objTipo(pagina.program().objServApp().objGetTipo(fuera ? "NIF_EXTRANJERO" : "NIF"));
+        campo.Caracteres(fuera ? interface::carTodos : interface::carSinSignos);
+        return campo;
+    }
+
     static bool noResidente(const PlantillaPagina &pagina)
     {
         const auto *marca = suya(pagina, {"MARCA", "MARCA_NO_RESI"});

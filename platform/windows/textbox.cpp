@@ -165,6 +165,14 @@ public:
             del();
     }
 
+    void undoLast()
+    {
+        bool done = isReadOnly();
+        box_.guarded([&] { done = done || box_.keyDown(Key::Undo); });
+        if (!done)
+            undo();
+    }
+
     void cut()
     {
         const QString text = selectedText();
@@ -217,7 +225,9 @@ protected:
                               event->modifiers() != (Qt::ControlModifier | Qt::AltModifier) &&
                               event->key() != Qt::Key_Backspace;
         const QString text = event->text();
-        if (shortcut || isReadOnly()) {
+        if (shortcut && event->matches(QKeySequence::Undo)) {
+            undoLast();
+        } else if (shortcut || isReadOnly()) {
             QLineEdit::keyPressEvent(event);
         } else if (!text.isEmpty() && text[0].isPrint()) {
             type(text);
@@ -258,6 +268,7 @@ protected:
             }
         };
         answer("edit-paste", [this] { paste(QClipboard::Clipboard); });
+        answer("edit-undo", [this] { undoLast(); });
         answer("edit-cut", [this] { cut(); });
         answer("edit-delete", [this] { remove(); });
         menu->setAttribute(Qt::WA_DeleteOnClose);

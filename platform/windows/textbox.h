@@ -9,7 +9,7 @@ namespace windows {
 class LineEdit;
 
 // The keys that a kind of field may treat in its own way.
-enum class Key { Backspace, Delete, Enter, Escape, Up, Down, Left, Right, Home, End, Other };
+enum class Key { Backspace, Delete, Enter, Escape, Up, Down, Left, Right, Home, End, Undo, Other };
 
 // A box for text of one line, with an optional small button at its end.
 //

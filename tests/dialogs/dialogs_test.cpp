@@ -110,7 +110,7 @@ TEST_F(DialogsTest, PrintOptionsAreCheckedAndRemembered)
             EXPECT_EQ(user.focused(), "txt(3)");
             user.keys("31022004");
             refused("Fecha incorrecta", "txt(3)");
-            user.keys("5/7/04");
+            user.keys("5 7/04");
             user.press("Return");
             user.keys("0");
             user.press("Return, Backspace, Return");

@@ -77,6 +77,8 @@ TEST(EdTextBas, Numeros)
                         {"1|2", "-", "refused"},
                         {"|-12", "-", "-|12"},
                         {"12,50|", "-", "-12,50|"},
+                        {"12|", " 50", "12,50|"},
+                        {"12|", " ,5", "12,5|"},
                         {"-12|", "-", "refused"},
                         {"12,|", "-", "12,|"}, // without cents
                         {"[0,00]", "(12", "-12|"},
@@ -93,6 +95,8 @@ TEST(EdTextBas, Numeros)
     probarPegar(importe, {
                              {"[0,00]", "1.234,5\r\n", "1234,5|"},
                              {"[0,00]", "1234.50", "1234,50|"},
+                             {"[0,00]", "1 234,50", "1234,50|"},
+                             {"[0,00]", "12 50", "refused"},
                              {"[0,00]", "1,234.50", "refused"},
                              {"[0,00]", "12 €", "12|"},
                              {"[0,00]", "(1.234,50)", "-1234,50|"},
@@ -113,6 +117,7 @@ TEST(EdTextBas, MilesConPuntos)
                         {"[0,00]", "12.5", "12,5|"},
                         {"[0,00]", "1.41", "1,41|"},
                         {"[0,00]", "1.500", "1.500|"},
+                        {"[0,00]", "1 415 000,50", "1.415.000,50|"},
                         {"[0,00]", "-1.415.000,50", "-1.415.000,50|"},
                         {"[0,00]", "1.415.000.5", "1.415.000,5|"},
                         {"[0,00]", "1234.567", "refused"},
@@ -135,7 +140,8 @@ TEST(EdTextBas, MilesConPuntos)
     probarPegar(importe, {{"1.5|00", "2", "15.2|00"}, {"1.500|", "000", "1.500.000|"}});
 
     const typFiltroNumero plantilla{.Enteros = 5, .Decimales = 2, .Miles = false};
-    probar(plantilla, {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}});
+    probar(plantilla,
+           {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}, {"|", "3 125", "3.125|"}});
     probarPegar(plantilla,
                 {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}, {"|", "3.125,5", "3125,5|"}});
     // Digits that make no thousand yet.
@@ -189,6 +195,7 @@ TEST(EdTextBas, Fechas)
                       {"|  /  /    ", "12/05/2003", "12/05/2003|"},
                       {"[12/05/2003]", "1/1/03", "01/01/03|  "},
                       {"|  /  /    ", "31-1.2003", "31/01/2003|"},
+                      {"|  /  /    ", "20 1,03", "20/01/03|  "},
                       {"|  /  /    ", "/", "refused"},
                       {"01/01/2|   ", "/", "refused"},
                       {"12|/05/2003", "/", "12/|05/2003"},
@@ -219,8 +226,9 @@ TEST(EdTextBas, Textos)
     probar(numeros, {{"|", "a", "refused"}, {"|", "1", "1|"}});
     probarPegar(numeros, {{"1|2", " 34 ", "134|2"}, {"1|2", "3a", "refused"}});
     const typFiltroTexto nif{.Caracteres = carSinSignos, .Mayusculas = true};
-    probar(nif, {{"|", "b24681355", "B24681355|"}, {"B|", "-", "refused"}});
-    probarPegar(nif, {{"[B1]", "45.127.836-l", "45127836L|"}, {"|", "nif: 1", "refused"}});
+    probar(nif, {{"|", "b-24681355", "B-24681355|"}, {"B|", "_", "refused"}});
+    probarPegar(nif, {{"[B1]", "45.127.836-l", "45.127.836-L|"}, {"|", "nif: 1", "refused"}});
+    EXPECT_EQ(sinSignos(nif, "45.127.836-L"), "45127836L");
     probarPegar(numeros, {{"|", "943 12 34 56", "943123456|"}});
     probarPegar(typFiltroTexto{.Mayusculas = true}, {{"A[B]C", "xñ", "AXÑ|C"}});
     // A whole file, by mistake.

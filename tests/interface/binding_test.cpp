@@ -237,6 +237,9 @@ TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
         {"edText(3)", "3.125", "", "", "3,12"},
         {"edText(4)", "4.567,80", "", "", "4.567"},
         {"edText(4)", "4.5", "", "", "4"},
+        {"edText(4)", "7B2", "", "", "7"},
+        {"edText(4)", "12 14", "", "", "12"},
+        {"edText(1)", "1.500.000", "Ctrl+Z", "", ""}, // as it was
     };
     for (const auto &[field, typed, pressed, more, shown] : cases) {
         user.type(field, typed);

@@ -48,6 +48,10 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
         user.press("Tab");
         EXPECT_EQ(user.read("edText(11)"), "48000");
         user.keys("alv");
+        user.type("edText(13)", "9431234567");
+        user.press("Alt+A");
+        EXPECT_TRUE(said().contains(": Teléfono")) << "one digit more than a telephone has";
+        EXPECT_EQ(user.focused(), "edText(13)");
         user.press("Alt+A");
     });
     const auto &company = record("DAT_IDEN_EMP_G");
@@ -55,7 +59,7 @@ TEST_F(Identification, PlacesAreCompletedAndGiveTheirCodes)
     EXPECT_EQ(company.strValor("COD_PRO"), "053");
     EXPECT_EQ(company.strValor("MUNICIPIO"), "ALVERUNDA");
     EXPECT_EQ(company.strValor("COD_MUN"), "001");
-    EXPECT_EQ(machine.notices.count(), 0) << said().toStdString();
+    EXPECT_EQ(machine.notices.count(), 1) << said().toStdString();
 
     open("DAT_IDEN_EMP_G", [&] {
         user.type("edText(0)", "45127836L");
@@ -112,6 +116,9 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.form().control("edText", 7).focus();
         user.press("Tab");
         EXPECT_EQ(user.read("edText(9)"), "SIDRERIA") << "he only passed through the heading";
+        user.type("edText(7)", "1671");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(9)"), "SIDRERIA") << "the same heading";
         user.type("edText(7)", "1");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(9)"), "");

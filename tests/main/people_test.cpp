@@ -59,6 +59,12 @@ TEST_F(People, ResidentsLiveInAProvinceAndAllOthersInACountry)
             user.click("chk(0)");
             EXPECT_EQ(label(3), "Provincia");
             EXPECT_EQ(user.read("edText(1)"), "F");
+            for (const char *number : {"1234567l", "ie-7/4"}) { // typed before the tick
+                user.type("edText(0)", number);
+                user.click("chk(0)");
+                EXPECT_EQ(user.read("edText(0)"), core::upper(number));
+                user.click("chk(0)");
+            }
             user.click("chk(0)");
             user.type("edText(0)", "uk-12/3");
             user.type("edText(1)", "J");
