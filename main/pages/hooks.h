@@ -18,6 +18,7 @@ std::unique_ptr<Hook> resultado();
 std::unique_ptr<Hook> persona();
 std::unique_ptr<Hook> establecimiento();
 std::unique_ptr<Hook> establecimientos();
+std::unique_ptr<Hook> relacion();
 std::unique_ptr<Hook> socios();
 // deductions.cpp
 std::unique_ptr<Hook> deducciones();

@@ -57,12 +57,13 @@ class CuotaEfectiva : public Hook {
         panel(pagina, "BAS_IMP").visible(!naviera);
         panel(pagina, "BAS_IMP_NAV").visible(naviera);
 
-        if (c.holds(models::form("201"))) {
+        const bool simplificado = c.holds(models::form("201"));
+        if (simplificado) {
             atenuarEtiquetas(pagina, {"SOC_RES", "SOC_NO_RES", "SOC_NO_IDE", "BONF_COOP"});
             panel(pagina, "SOC_RES").enabled(false);
-        } else {
-            control(pagina, "OTR_GRAVAMEN_MARCA").enabled(!c.holds(models::transparente()));
         }
+        control(pagina, "OTR_GRAVAMEN_MARCA")
+            .enabled(!simplificado && !c.holds(models::transparente()));
         // The limits help whoever tests the deductions.
         for (const char *tope : {"CUO_INT_APLICABLE", "TOPE_OTR_BONF", "TOPE_DBL_IMP",
                                  "TOPE_BONF_ART", "TOPE_DCL", "TOPE_DSL"}) {

@@ -2,6 +2,7 @@
 #include "main/pages/hooks.h"
 #include "main/pages/places.h"
 #include "platform/core/notices.h"
+#include "platform/windows/table.h"
 
 namespace pages {
 
@@ -126,26 +127,22 @@ class Establecimiento : public Persona {
     }
 };
 
-// Either there are establishments, or it is ticked that there are none.
-class Establecimientos : public Hook {
+// Either there are rows, or it is ticked that there is nothing to tell.
+class Relacion : public Hook {
     void shown(PlantillaPagina &pagina) override
     {
-        marca(pagina).enabled(pagina.registro("REL_EST_G").objSubLista("REL_EST_LST")->intCount() ==
-                              0);
+        pagina.controlDe("MARCA").enabled(pagina.control<windows::Table>("lsv").count() == 0);
     }
+};
 
+class Establecimientos : public Relacion {
     bool adding(PlantillaPagina &pagina, const clsDefPantaItem &) override
     {
-        if (!marca(pagina).ticked())
+        if (!pagina.registro("REL_EST_G").booValor("MARCA"))
             return true;
         core::notices().inform(pagina.caption(),
                                pagina.program().objServApp().strMensaje("REL_EST_G", "8"));
         return false;
-    }
-
-    static CheckBox &marca(PlantillaPagina &pagina)
-    {
-        return pagina.control<CheckBox>(*suya(pagina, {"MARCA"}));
     }
 };
 
@@ -154,11 +151,8 @@ class Socios : public Hook {
     void shown(PlantillaPagina &pagina) override
     {
         const auto &regimen = pagina.registro("REG_FIS");
-        if (!regimen.booValor("UTE") && !regimen.booValor("AIE") && !regimen.booValor("AEIE"))
-            return;
-        auto &marca = pagina.control<CheckBox>(*suya(pagina, {"MARCA_PORC_SOCIOS"}));
-        marca.ticked(false);
-        marca.enabled(false);
+        if (regimen.booValor("UTE") || regimen.booValor("AIE") || regimen.booValor("AEIE"))
+            pagina.controlDe("MARCA_PORC_SOCIOS").enabled(false);
     }
 };
 
@@ -177,6 +171,11 @@ std::unique_ptr<Hook> establecimiento()
 std::unique_ptr<Hook> establecimientos()
 {
     return std::make_unique<Establecimientos>();
+}
+
+std::unique_ptr<Hook> relacion()
+{
+    return std::make_unique<Relacion>();
 }
 
 std::unique_ptr<Hook> socios()

@@ -89,8 +89,6 @@ class Regimen : public Hook {
             return false;
         for (const QString &registro : models::leftRecords(regimenes))
             regimenes.vaciar(registro, true);
-        if (regimenes.holds(models::transparente())) // they choose no other rate
-            regimenes.registro("LIQ_CUO_EFE_G").strXValor("OTR_GRAVAMEN", {});
         return true;
     }
 

@@ -1,5 +1,6 @@
 #include "models/frame/rates.h"
 #include "models/people/people.h"
+#include "services/clsDefRegistro.h"
 
 namespace models {
 
@@ -71,6 +72,8 @@ void ClsSOCIOS::calcular(PageContext &c) const
     pagina.curValor("PORC_SOC_RESI", residentes);
     pagina.curValor("PORC_SOC_NO_RESI", noResidentes);
     pagina.curValor("PORC_SOC_RESTO", resto);
+    if (tipo != Entidad) // groupings know all their partners
+        pagina.booValor("MARCA_PORC_SOCIOS", false);
     pagina.lngValor("NUM_SOCIOS", lista.intCount());
     pagina.curValor("IMP_BAS_IMPON", tipo == Europea ? Currency() : residentes);
 
@@ -111,6 +114,15 @@ void ClsSOCIOS::referencias(References &names) const
         names.note({}, code);
 }
 
+void clsRelacion::calcular(PageContext &c) const
+{
+    auto &pagina = c.registro();
+    for (const auto &item : *pagina.objDefinicion())
+        if (item.kind() == services::kind::Records &&
+            pagina.objSubLista(item.intIndice)->intCount() > 0)
+            pagina.booValor("MARCA", false);
+}
+
 namespace {
 
 Rule sinFilas(const QString &pagina, const QString &lista, bool marca = true)
@@ -129,6 +141,9 @@ const Condition MAS_DE_CIEN = {
 
 const Pages PEOPLE = {
     {"REL_ADM_G", {.rules = {sinFilas("REL_ADM_G", "REL_ADM_LST", false)}}},
+};
+
+const Pages MARKED_LISTS = {
     {"REL_EST_G", {.rules = {sinFilas("REL_EST_G", "REL_EST_LST")}}},
     {"REL_PAR_DEC_G", {.rules = {sinFilas("REL_PAR_DEC_G", "REL_PAR_DEC_LST")}}},
     {"REL_PAR_OTR_G",

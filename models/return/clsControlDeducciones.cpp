@@ -216,13 +216,14 @@ Opciones clsControlDeducciones::colListaTipos(const QString &strDeduccion, bool 
 {
     return core::Steps("colListaTipos").value([&] {
         Opciones lista;
-        if (const auto kind = regDeduccion(strDeduccion, booDiferimiento))
-            for (const auto &concepto : *kind->objSubLista("CONCEPTOS")) {
-                const QString codigo = concepto->strValor(strCampo);
-                agregar(lista, codigo,
-                        strCampo == u"TIPO" ? strTipo_Descripcion(codigo)
-                                            : strNormativa_Descripcion(codigo));
-            }
+        const auto kind = regDeduccion(strDeduccion, booDiferimiento);
+        const auto valores = objSApp_->objGetListaValores("DEDUCCION_" + strCampo);
+        if (!kind || !valores)
+            return lista;
+        // In the order of these values: that of the concepts tells which one is applied first.
+        for (const auto &valor : *valores)
+            if (kind->objSubLista("CONCEPTOS")->intBuscar(strCampo, valor.strValorExt) != 0)
+                agregar(lista, valor.strValorExt, valor.strTexto);
         return lista;
     });
 }

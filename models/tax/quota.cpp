@@ -194,8 +194,10 @@ void applyRates(const PageContext &c, clsRegistro &pagina)
 {
     const bool simplified = c.holds(SIMPLIFIED);
     const bool transparent = c.holds(TRANSPARENT);
-    if (transparent)
+    if (simplified || transparent) { // they choose no other rate
         pagina.booValor("OTR_GRAVAMEN_MARCA", false);
+        pagina.curValor("OTR_GRAVAMEN", 0);
+    }
     for (const auto &[part, rate] : PARTS) {
         pagina.impValor(part, 0);
         pagina.curValor(rate, 0);
@@ -208,7 +210,7 @@ void applyRates(const PageContext &c, clsRegistro &pagina)
     Currency banded = pagina.impValor("BAS_LIQ");
     if (!simplified && transparent) {
         banded = splitAmongPartners(c, pagina, *own);
-    } else if (!simplified && pagina.booValor("OTR_GRAVAMEN_MARCA")) {
+    } else if (pagina.booValor("OTR_GRAVAMEN_MARCA")) {
         pagina.curValor("RESTO_SOC", pagina.curValor("OTR_GRAVAMEN"));
         return;
     } else if (own->rest == 0) {

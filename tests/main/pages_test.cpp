@@ -319,8 +319,7 @@ TEST_F(Pages, KeepWhatTheUserDidNotChange)
                               .colRegistros = &own});
         }
     }
-    // A grouping knows all its partners.
-    EXPECT_EQ(changed.join(", "), "SOCIOS.MARCA_PORC_SOCIOS = 0");
+    EXPECT_EQ(changed.join(", "), "");
 }
 
 TEST_F(Pages, TheTabKeyReachesWhatCanBeUsed)

@@ -202,6 +202,7 @@ TEST_F(Deductions, TheCatalogueFillsThePickLists)
     const auto types = engine.colListaTipos("DOBLE_IMPOSICION", false, "TIPO");
     EXPECT_EQ(codes(types), "I N");
     EXPECT_EQ(types[2].strValor, "Internacional");
+    EXPECT_EQ(codes(engine.colListaTipos("CON_LIMITE", false, "NORMATIVA")), "F E");
     EXPECT_EQ(codes(engine.colListaConceptos("doble_imposicion ", false, "TIPO", "I")),
               "DF01 DE01 DF02");
     EXPECT_EQ(codes(engine.colListaConceptos("DOBLE_IMPOSICION", false, "TIPO", "i")), "");

@@ -286,6 +286,7 @@ TEST_F(People, AListIsFilledOrTickedAway)
     add("REL_PAR_OTR_LST", {{"PARTICIPACION", "60"}});
     const Row second = add("REL_PAR_OTR_LST", {{"PARTICIPACION", "40"}});
     EXPECT_EQ(faults("REL_PAR_OTR_G"), "");
+    EXPECT_FALSE(record("REL_PAR_OTR_G").booValor("MARCA")) << "both would be filed";
     second->curValor("PARTICIPACION", Currency(40.01));
     EXPECT_EQ(faults("REL_PAR_OTR_G"), "2");
 }
@@ -334,6 +335,8 @@ TEST_F(People, PartnersShareTheTaxBase)
         }
         record("SOCIOS").booValor("MARCA_PORC_SOCIOS", true);
         EXPECT_EQ(faults("SOCIOS"), QString(c.regime) == "ENT_TRAN_FIS" ? "" : c.faults);
+        EXPECT_EQ(record("SOCIOS").booValor("MARCA_PORC_SOCIOS"),
+                  QString(c.regime) == "ENT_TRAN_FIS");
         record("SOCIOS").booValor("MARCA_PORC_SOCIOS", false);
         list("SOCIOS_LST").Clear();
         record("REG_FIS").booValor(c.regime, false);
