@@ -14,7 +14,7 @@ namespace DocAdjuntos {
 
 // What is known of a letter before it is written.
 struct Escrito {
-    enum Tipo { Requerimiento, Rectificacion, Recurso };
+    enum Tipo { Requerimiento, Rectificacion, Recurso, TIPOS };
     struct Persona {
         QString strNIF{};
         QString strNombre{};

@@ -63,6 +63,7 @@ const Clase &clsEscrito::clase() const
         {"RECTIFICACION", "F_RECTIF", {{20002, 17, 6}}, 100, 7},
         {"RECURSO", "F_RECURSO", {{20003, 14, 0}, {20004, 0, 16}}, 95, 9},
     };
+    static_assert(std::size(clases) == Escrito::TIPOS);
     return clases[datos_.tipo];
 }
 
@@ -84,7 +85,7 @@ static core::Database::Opening abrir(core::Database &base, const QString &strFic
     if (estado != Database::State::Damaged) {
         Database nueva;
         if (nueva.open(strInstalado(), Database::Access::ReadOnly) == Database::Opening::Opened)
-            base.complete(nueva);
+            core::Steps::silent().run([&] { base.complete(nueva); });
         return Database::Opening::Opened;
     }
     base.close();

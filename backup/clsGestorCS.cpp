@@ -111,9 +111,11 @@ void clsGestorCS::Copiar(const std::vector<Declaracion> &elegidas, const QString
         // Where the copy goes, not where it is packed.
         if (pasos.error()->number() == core::Error::DiskFull && motivo.contains(strCarpeta))
             motivo += "\r\n\r\n" + strTexto(HACER, "T19");
-        core::notices().inform(titulo,
-                               actual ? strTexto(HACER, "T14").arg(strDescripcion(*actual), motivo)
-                                      : strTexto(HACER, "T18").arg(motivo));
+        QString texto = actual ? strTexto(HACER, "T14").arg(strDescripcion(*actual), motivo)
+                               : strTexto(HACER, "T18").arg(motivo);
+        if (actual && elegidas.size() > 1)
+            texto += "\r\n\r\n" + strTexto(HACER, "T21").arg(elegidas.size());
+        core::notices().inform(titulo, texto);
     }
 }
 
@@ -202,9 +204,12 @@ void clsGestorCS::Restaurar(const std::vector<Declaracion> &elegidas, const QStr
                                            strTexto(RESTAURAR, "T19").arg(core::fileName(fichero)));
             });
             if (pasos.error()) {
-                core::notices().inform(
-                    titulo, strTexto(RESTAURAR, "T12")
-                                .arg(strDescripcion(declaracion), pasos.error()->description()));
+                QString texto = strTexto(RESTAURAR, "T12")
+                                    .arg(strDescripcion(declaracion), pasos.error()->description());
+                const qsizetype faltan = std::ssize(elegidas) - (colRestauradas.size() - antes);
+                if (faltan > 1)
+                    texto += "\r\n\r\n" + strTexto(RESTAURAR, "T20").arg(faltan);
+                core::notices().inform(titulo, texto);
                 return;
             }
         }

@@ -17,12 +17,6 @@ int positionOf(const core::Collection<Type> &items, const QString &key)
     return position > 0 ? position : throw core::Error::keyNotFound(key);
 }
 
-void change(const QString &file, const std::function<void(core::IniContent &)> &changes)
-{
-    if (!core::IniFile(file).change(changes))
-        throw core::Error(core::Error::FileFailure);
-}
-
 clsFPCampo converted(const ClsCampo &campo, const QString &formato)
 {
     clsFPCampo result;
@@ -80,7 +74,7 @@ bool clsFPFichero::booGuardar(const QString &fichero)
     GenerarDatosCalculados();
     core::Steps steps("Guardar Formato");
     steps.run([&] {
-        change(fichero, [&](core::IniContent &ini) {
+        core::IniFile(fichero).mustChange([&](core::IniContent &ini) {
             ini.set("General", "DES_CAS", strDescripcionCAS);
             ini.set("General", "DES_EUS", strDescripcionEUS);
             ini.set("General", "NUM_FORMATOS", QString::number(colFormatos.count()));
@@ -127,7 +121,7 @@ void clsFPFichero::guardarCampo(const QString &formato, const QString &campo) co
     const int formatPosition = positionOf(colFormatos, formato);
     const auto &fields = colFormatos[formatPosition].colCampos;
     const int position = positionOf(fields, campo);
-    change(strFichero_, [&](core::IniContent &ini) {
+    core::IniFile(strFichero_).mustChange([&](core::IniContent &ini) {
         fields[position].Guardar(
             ini, numberedSection(numberedSection("Formato", formatPosition) + "_Campo", position));
     });

@@ -19,8 +19,7 @@ bool clsFPFormato::booGuardarCampo(const QString &fichero, const clsFPCampo &cam
     core::Steps steps("Guardar Campo");
     steps.run([&] {
         const QString seccion = numberedSection(strClaveFormatoINI() + "_Campo", campo.lngNumero);
-        if (!core::IniFile(fichero).change([&](auto &ini) { campo.Guardar(ini, seccion); }))
-            throw core::Error(core::Error::FileFailure);
+        core::IniFile(fichero).mustChange([&](auto &ini) { campo.Guardar(ini, seccion); });
     });
     return steps.ok();
 }

@@ -170,10 +170,14 @@ QString strLeerINI(const QString &file, const QString &section, const QString &k
 bool EscribirINI(const QString &file, const QString &section, const QString &key,
                  const QString &value)
 {
-    const bool written = core::IniFile(file).write(section, key, value);
-    if (!written)
-        core::notices().plain(core::Error(core::Error::FileFailure).description() + ": " + file);
-    return written;
+    core::Steps steps = core::Steps::silent();
+    steps.run([&] {
+        core::IniFile(file).mustChange(
+            [&](core::IniContent &content) { content.set(section, key, value); });
+    });
+    if (steps.error())
+        core::notices().plain(steps.error()->description());
+    return steps.ok();
 }
 
 core::Currency curBAS_VAL(const QString &text, const QString &kind, const QString &module)

@@ -20,8 +20,8 @@ QString strExtraerExtension(const QString &path); // -> "TXT"; the whole name wh
 QString strExtraerNombreSinExtension(const QString &path);                  // -> "B"
 QString strCambiarExtension(const QString &path, const QString &extension); // given without "."
 QString strComponerRuta(const QString &folder, const QString &file);
-// What a damaged file is called once it is put aside: "B.BAK", or "B.2.BAK" where an older one
-// lies.
+// What a file is called once it is put aside, because it is damaged or of another layout: "B.BAK",
+// or "B.2.BAK" where an older one lies.
 QString strCopiaApartada(const QString &path);
 
 // --- Files. Only booCopiarFichero tells why it failed.

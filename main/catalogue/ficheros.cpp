@@ -210,7 +210,7 @@ bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
 bool booActualizar(Database &bd, const QString &strFichero, int intActual)
 {
     const QString titulo = inLanguage("Actualizar Declaración", "Eguneratu aitorpena");
-    const QString copia = general::strCambiarExtension(strFichero, "BAK");
+    const QString copia = general::strCopiaApartada(strFichero);
     if (intVersion(bd) > intActual) {
         if (!booAceptarPerdida(titulo, copia))
             return false;

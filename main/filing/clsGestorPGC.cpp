@@ -212,7 +212,7 @@ bool clsGestorPGC::booEjecutar(const clsListaRegistros *cuentas, clsListaRegistr
         }
         const core::IniFile parametros(strParametros);
         const QString strSeccion = "PARAMETROS";
-        const bool booEscrito = parametros.change([&](core::IniContent &contenido) {
+        parametros.mustChange([&](core::IniContent &contenido) {
             const std::pair<const char *, QString> valores[] = {
                 {"Idioma", programa_.objServApp().strIdioma() == u"CAS" ? "C" : "E"},
                 {"Modelo",
@@ -225,8 +225,6 @@ bool clsGestorPGC::booEjecutar(const clsListaRegistros *cuentas, clsListaRegistr
             for (const auto &[clave, valor] : valores)
                 contenido.set(strSeccion, clave, valor);
         });
-        if (!booEscrito)
-            throw core::Error(core::Error::FileFailure, {}, strParametros);
         if (!booLanzarProceso(joinPath(strCarpeta, "LT03"), {strParametros}))
             return false;
         if (!cuentas)

@@ -61,11 +61,10 @@ QString strFicheroDeSalida(returnwindow::frmDeclaracion &ventana, QStringList &c
 void EscribirParametros(const QString &strFichero,
                         const std::vector<std::pair<const char *, QString>> &parametros)
 {
-    if (!core::IniFile(strFichero).change([&](core::IniContent &contenido) {
-            for (const auto &[clave, valor] : parametros)
-                contenido.set("Parametros", clave, valor);
-        }))
-        throw core::Error(core::Error::FileFailure, {}, strFichero);
+    core::IniFile(strFichero).mustChange([&](core::IniContent &contenido) {
+        for (const auto &[clave, valor] : parametros)
+            contenido.set("Parametros", clave, valor);
+    });
 }
 
 } // namespace filing

@@ -297,9 +297,9 @@ void MostrarPGC(program::Mainbas &programa, returnwindow::frmDeclaracion &ventan
         // The shares of partners read the tax base of the calculation before.
         ventana.Calcular();
         ventana.Calcular();
-        ventana.Mem_Pan();
         if (importar.Estado() == windows::espAceptado)
             programa.bouMain().bouMainDeclaracion().booGuardar();
+        ventana.Mem_Pan();
     });
 }
 

@@ -128,11 +128,10 @@ bool ClsConfInstalacion::booPreguntar()
         return false;
     const QString carpeta = ventana.strCarpetaRed();
     booPrimerPuesto_ = ventana.booPrimerPuesto();
-    if (!ficheroINI_.change([&](core::IniContent &ajustes) {
-            ajustes.set(SECCION, "TipoInstalacion", carpeta.isEmpty() ? "LOCAL" : "RED");
-            ajustes.set(SECCION, "CarpetaRed", carpeta);
-        }))
-        throw core::Error(core::Error::FileFailure, {}, ficheroINI_.path());
+    ficheroINI_.mustChange([&](core::IniContent &ajustes) {
+        ajustes.set(SECCION, "TipoInstalacion", carpeta.isEmpty() ? "LOCAL" : "RED");
+        ajustes.set(SECCION, "CarpetaRed", carpeta);
+    });
     return true;
 }
 

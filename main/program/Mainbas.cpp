@@ -274,12 +274,10 @@ QString Mainbas::strReparar(const QString &strBase) const
     if (sana(Database::Access::Shared) || sana(Database::Access::Exclusive))
         return {};
     bd.close();
-    const QString copia = general::strCambiarExtension(base, "BAK");
-    for (const char *con : {"-journal", ""}) {
-        core::deleteFile(copia + con);
+    const QString copia = general::strCopiaApartada(base);
+    for (const char *con : {"-journal", ""})
         if (core::fileExists(base + con))
             core::moveFile(base + con, copia + con);
-    }
     nueva.copyTo(base);
     return copia;
 }

@@ -145,8 +145,11 @@ void boundaryMain::MostrarDeclaracion()
 
 bool boundaryMain::booCerrarDeclaracion()
 {
-    if (!bouMainDeclaracion_->booCerrarDeclaracion())
+    if (!bouMainDeclaracion_->booCerrarDeclaracion()) {
+        if (frmDeclaracion_)
+            frmDeclaracion_->Mem_Pan(); // it shows that the return is not saved
         return false;
+    }
     if (frmDeclaracion_)
         frmDeclaracion_->close(windows::espCancelado);
     objGesUltimasDec_.CargarMenu(*frmMain_);

@@ -117,7 +117,7 @@ void boundaryMainDeclaracion::GuardarAceptado()
     models::controlMainDeclaracion &control = programa_.objControlMain();
     if (!control.booAbierta())
         return;
-    // A fault that lasts is told once.
+    // A fault that lasts is told once; the window of the return goes on showing it.
     std::optional<core::Silence> silencio;
     if (booSinGuardar_)
         silencio.emplace();
@@ -136,7 +136,10 @@ void boundaryMainDeclaracion::CalcularDeclaracion()
 bool boundaryMainDeclaracion::booGuardar()
 {
     models::controlMainDeclaracion &control = programa_.objControlMain();
-    if (!control.booAbierta() || !booFicheroUtil())
+    if (!control.booAbierta())
+        return false;
+    booSinGuardar_ = true;
+    if (!booFicheroUtil())
         return false;
     Actividad actividad(programa_, "4");
     actividad.paso("10");

@@ -36,6 +36,8 @@ public:
     // What the user has just accepted lies in the file, whatever ends the program. It is written
     // without a word unless that fails.
     void GuardarAceptado();
+    // The open return could not be written the last time.
+    bool booSinGuardar() const { return booSinGuardar_; }
 
     // Opens a return of the folder DATOS; the one that is open is closed first. One of an older
     // layout is brought up to date before.
@@ -71,7 +73,7 @@ private:
     pages::boundaryDeclaracion bouDeclaracion_;
     core::FileLock edicion_; // of the open return
     QString strFichero_;
-    bool booSinGuardar_ = false; // what was accepted last could not be written
+    bool booSinGuardar_ = false;
 };
 
 } // namespace returnwindow

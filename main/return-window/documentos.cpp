@@ -15,7 +15,7 @@ using core::inLanguage;
 using core::notices;
 
 void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
-                       const QString &strDocumento)
+                       const QString &strDocumento, const QString &strMarcador)
 {
     core::Steps("Abrir Documento PDF").run([&] {
         const QString strFichero =
@@ -23,9 +23,13 @@ void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
                                  ? strDocumento
                                  : core::joinPath(core::programFolder(), strDocumento));
         const QString strTipo = core::upper(core::extension(strFichero));
-        switch (core::openDocument(strFichero)) {
+        switch (core::openDocument(strFichero, strMarcador)) {
         case core::Opened::Yes:
-        case core::Opened::Failed:
+            break;
+        case core::Opened::Failed: // so do some desktops answer that have no program for it
+            notices().inform(strTitulo, inLanguage("No se ha podido abrir el fichero '%1'.",
+                                                   "Ezin izan da '%1' fitxategia ireki.")
+                                            .arg(strFichero));
             break;
         case core::Opened::Missing:
             notices().inform(strTitulo, inLanguage("No se encuentra el archivo '%1'.",

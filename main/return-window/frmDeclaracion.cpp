@@ -78,6 +78,10 @@ void frmDeclaracion::load()
         crearMenus();
         Panel &titulo = header().row();
         titulo.add<Label>("lblTitulo", 0, {.grow = true}).look(Label::Look::Title);
+        auto &sinGuardar = titulo.add<Label>("lblSinGuardar");
+        sinGuardar.look(Label::Look::Bold);
+        sinGuardar.width(40);
+        sinGuardar.align(windows::Align::Right);
         titulo.add<Label>("imgOk", 0).picture("error", 1.4);
         titulo.add<Label>("imgOk", 1).picture("ok", 1.4);
         Panel &datos = header().row();
@@ -261,6 +265,9 @@ void frmDeclaracion::Mem_Pan()
             programa_.bouMain().strCaptionMDI() + " - " + strMensajeDeclaracion(17) + ": " +
             empresa->strValor("CIF") + ' ' + strMensajeDeclaracion(18) + ": " +
             empresa->strValor("APEL_NOM"));
+    });
+    pasos.run([&] {
+        control("lblSinGuardar").visible(programa_.bouMain().bouMainDeclaracion().booSinGuardar());
     });
     // The file is another one after its own was lost.
     pasos.run([&] {

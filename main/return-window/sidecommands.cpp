@@ -5,10 +5,10 @@
 #include "main/program/boundaryMain.h"
 #include "main/program/frmMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
+#include "main/return-window/documentos.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
-#include "platform/core/process.h"
 #include "platform/core/steps.h"
 
 // The commands that surround the open return: language, backup, help and letters.
@@ -26,8 +26,13 @@ void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 {
     programa_.strIdioma(strIdioma);
     // Else the next start would be in the old one without a word.
-    if (!programa_.ficheroINI().write("Preferencias", "Idioma", strIdioma))
-        core::notices().inform("Error", core::Error(core::Error::FileFailure).description() +
+    core::Steps pasos = core::Steps::silent();
+    pasos.run([&] {
+        programa_.ficheroINI().mustChange(
+            [&](core::IniContent &ajustes) { ajustes.set("Preferencias", "Idioma", strIdioma); });
+    });
+    if (pasos.error())
+        core::notices().inform("Error", pasos.error()->description() +
                                             "\r\nen boundaryMainDeclaracion.CambiarIdioma.\r\n");
     programa_.bouMain().Ejecutar("CONFIGURARMAIN");
 }
@@ -114,26 +119,11 @@ void boundaryMainDeclaracion::MostrarAtencionConsultas()
 
 void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo, const QString &strMarcador)
 {
-    core::Steps("MostrarAyuda").run([&] {
-        const QString pagina = strTipo == u"AYUDAPGC" ? "LT03" : "";
-        const QString idioma = programa_.objServApp().strIdioma().left(1);
-        const QString fichero = core::nativePath(
-            core::joinPath(core::programFolder(),
-                           "_HTML/" + pagina + '_' + (idioma.isEmpty() ? "C" : idioma) + ".HTML"));
-        switch (core::openDocument(fichero, core::trimmed(strMarcador))) {
-        case core::Opened::Yes:
-            break;
-        case core::Opened::Missing:
-            core::notices().plain("File not found");
-            break;
-        case core::Opened::NoProgram:
-            core::notices().plain("No association for file extension");
-            break;
-        case core::Opened::Failed:
-            core::notices().plain("Unknown error");
-            break;
-        }
-    });
+    const QString pagina = strTipo == u"AYUDAPGC" ? "LT03" : "";
+    const QString idioma = programa_.objServApp().strIdioma().left(1);
+    AbrirDocumentoPDF(programa_, programa_.bouMain().strCaptionMDI(),
+                      "_HTML/" + pagina + '_' + (idioma.isEmpty() ? "C" : idioma) + ".HTML",
+                      strMarcador);
 }
 
 void boundaryMainDeclaracion::MostrarEscrito(Escrito::Tipo tipo, bool booConDatos)

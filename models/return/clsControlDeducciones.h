@@ -107,6 +107,7 @@ public:
     // lines in the order of the catalogue unless the user typed what to take, and writes the
     // totals. Page models call it as an inner page, `c.calcular("DED_DOB_IMP", {"LIQ_CUO_EFE_G"})`,
     // so that its failure is theirs too; the cap must be in the liquidation record by then.
+    // It lies in models/deductions/application.cpp.
     bool booCalcular(const PageContext &contexto, const QString &strRegistro) const;
 
     // The sum of an item over the rows whose other item has this value; of one year, unless it is

@@ -213,17 +213,20 @@ QString IniFile::value(const QString &section, const QString &key, const QString
 
 bool IniFile::change(const std::function<void(IniContent &)> &changes) const
 {
-    return Steps::silent().run([&] {
-        FileLock writing;
-        const QString lock = joinPath(folderName(path_), "." + fileName(path_) + ".lock");
-        if (!writing.take(lock, FileLock::Kind::Exclusive, 5000))
-            throw Error(Error::FileFailure);
-        IniContent content = load();
-        const QStringList before = content.lines();
-        changes(content);
-        if (content.lines() != before)
-            save(path_, content);
-    });
+    return Steps::silent().run([&] { mustChange(changes); });
+}
+
+void IniFile::mustChange(const std::function<void(IniContent &)> &changes) const
+{
+    FileLock writing;
+    const QString lock = joinPath(folderName(path_), "." + fileName(path_) + ".lock");
+    if (!writing.take(lock, FileLock::Kind::Exclusive, 5000))
+        throw Error(Error::FileFailure, {}, path_);
+    IniContent content = load();
+    const QStringList before = content.lines();
+    changes(content);
+    if (content.lines() != before)
+        save(path_, content);
 }
 
 bool IniFile::write(const QString &section, const QString &key, const QString &value) const

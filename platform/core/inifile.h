@@ -69,6 +69,8 @@ public:
     // All changes in one go, while other writers wait. False when they could not be written: then
     // the file is as it was.
     bool change(const std::function<void(IniContent &)> &changes) const;
+    // The same for who has to tell the user: throws why they could not be written.
+    void mustChange(const std::function<void(IniContent &)> &changes) const;
     bool write(const QString &section, const QString &key, const QString &value) const;
 
 private:

@@ -18,6 +18,8 @@
 #include <QTreeView>
 #include <QUrl>
 
+#include <algorithm>
+
 namespace windows {
 
 namespace {
@@ -29,6 +31,22 @@ QString filterOf(const std::vector<FileKind> &kinds)
         filters.append(kind.description + " (" + kind.pattern + ")");
     return filters.join(";;");
 }
+
+// While the user types "/home/A2" Qt also selects "/home/A", and would answer that.
+class Dialog : public QFileDialog {
+public:
+    using QFileDialog::QFileDialog;
+    void accept() override
+    {
+        // Nobody can have chosen what the list does not show.
+        auto *list = findChild<QTreeView *>();
+        if (list &&
+            std::ranges::any_of(list->selectionModel()->selectedRows(),
+                                [&](const auto &row) { return row.parent() != list->rootIndex(); }))
+            list->clearSelection();
+        QFileDialog::accept();
+    }
+};
 
 // Without a folder the user begins among his documents, not where the program happens to run.
 void preset(QFileDialog &dialog, const FileQuestion &question)
@@ -63,7 +81,7 @@ std::optional<QString> chosen(QFileDialog &dialog)
 {
     const QString path =
         dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
-    return path.isEmpty() ? std::nullopt : std::optional(path);
+    return path.isEmpty() ? std::nullopt : std::optional(QDir::cleanPath(path));
 }
 
 // Qt takes the end of "Escrito Ibaialde S.L" for the kind of the file.
@@ -87,7 +105,7 @@ FileDialogs theDialogs;
 
 std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
-    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    Dialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setAcceptMode(QFileDialog::AcceptSave);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
@@ -103,7 +121,7 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
 
 std::optional<QString> FileDialogs::open(const FileQuestion &question)
 {
-    QFileDialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
+    Dialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setFileMode(QFileDialog::ExistingFile);
     preset(dialog, question);
     return chosen(dialog);
@@ -111,7 +129,7 @@ std::optional<QString> FileDialogs::open(const FileQuestion &question)
 
 std::optional<QString> FileDialogs::folder(const FileQuestion &question)
 {
-    QFileDialog dialog(nullptr, question.title);
+    Dialog dialog(nullptr, question.title);
     dialog.setFileMode(QFileDialog::Directory);
     dialog.setOption(QFileDialog::ShowDirsOnly);
     preset(dialog, question);

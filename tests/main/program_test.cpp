@@ -137,6 +137,7 @@ TEST_F(Return, StaysOpenWhenItCannotBeSaved)
         EXPECT_EQ(user.form().name(), "frmDeclaracion");
         EXPECT_EQ(company().strValor("APEL_NOM"), "Talleres Ardenia, SA");
     }
+    EXPECT_TRUE(user.form().control("lblSinGuardar").visible());
     machine.notices.answer(Answer::Closed);
     user.closeWindow();
     EXPECT_EQ(user.form().name(), "frmDeclaracion");

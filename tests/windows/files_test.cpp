@@ -6,7 +6,9 @@
 #include <QApplication>
 #include <QFileDialog>
 #include <QLineEdit>
+#include <QTest>
 #include <QTimer>
+#include <QTreeView>
 
 using Files = support::Test;
 
@@ -46,4 +48,24 @@ TEST_F(Files, ANameTypedWithoutItsKindGetsIt)
                 {.folder = machine.path(""), .name = "Escrito.pdf", .kinds = {{"PDF", "*.pdf"}}}),
             machine.path(saved));
     }
+}
+
+// While one types, Qt selects folders on the way that its list does not show.
+TEST_F(Files, ATypedFolderIsTheOneThatIsMeant)
+{
+    for (const char *folder : {"A/shown", "A2"})
+        core::createFolder(machine.path(folder));
+    QTimer::singleShot(0, [this] {
+        auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
+        ASSERT_NE(dialog, nullptr);
+        EXPECT_TRUE(QTest::qWaitForWindowActive(dialog));
+        dialog->findChild<QLineEdit *>()->setText(machine.path("A2"));
+        const auto *list = dialog->findChild<QTreeView *>();
+        list->selectionModel()->select(list->rootIndex().parent(),
+                                       QItemSelectionModel::ClearAndSelect |
+                                           QItemSelectionModel::Rows);
+        QMetaObject::invokeMethod(dialog, "accept");
+    });
+    EXPECT_EQ(windows::FileDialogs().folder({.folder = machine.path("A/shown")}),
+              machine.path("A2"));
 }

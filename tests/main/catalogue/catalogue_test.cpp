@@ -531,6 +531,8 @@ protected:
 
 TEST_F(OldLayout, IsRebuiltWithAllItsRows)
 {
+    const QString name = core::baseName(file);
+    core::writeLines(path(name + ".BAK"), {"older"});
     ASSERT_TRUE(catalogue::booComprobarVersion(*program, file));
     EXPECT_EQ(machine.notices.last().title, "Actualizar Declaración");
     EXPECT_EQ(box(path(file), 2), "Uno");
@@ -539,10 +541,10 @@ TEST_F(OldLayout, IsRebuiltWithAllItsRows)
     EXPECT_EQ(data.query("SELECT PREGUNTA FROM SOCIOS")[1][1].toText(), "1");
     EXPECT_EQ(data.query("SELECT NUMERO FROM VERSION")[1][1].toInt(), number);
     data.close();
-    const QString name = core::baseName(file);
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), name + ".*"),
-              QStringList({name + ".BAK", file}));
-    EXPECT_EQ(core::ByteFile(path(name + ".BAK")).readAll(), before);
+              QStringList({name + ".2.BAK", name + ".BAK", file}));
+    EXPECT_EQ(core::ByteFile(path(name + ".2.BAK")).readAll(), before);
+    EXPECT_EQ(core::readLines(path(name + ".BAK")), QStringList("older"));
 
     machine.notices.clear();
     EXPECT_TRUE(catalogue::booComprobarVersion(*program, file));
