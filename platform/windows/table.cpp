@@ -8,6 +8,8 @@
 #include "platform/windows/menu.h"
 
 #include <QAbstractTableModel>
+#include <QApplication>
+#include <QElapsedTimer>
 #include <QHeaderView>
 #include <QKeyEvent>
 #include <QStyledItemDelegate>
@@ -166,8 +168,34 @@ public:
                                               QItemSelectionModel::NoUpdate);
         }
         QTreeView::keyboardSearch(typed);
+        if (searched > 0)
+            searchOthers(typed, section);
         if (!current.isValid() && !selectionModel()->hasSelection())
             selectionModel()->clearCurrentIndex();
+    }
+
+    // Who looks for a street by its name in a list of codes finds it all the same.
+    void searchOthers(const QString &typed, int section)
+    {
+        if (!lastKey_.isValid() || lastKey_.elapsed() > QApplication::keyboardInputInterval())
+            typed_.clear();
+        lastKey_.start();
+        typed_ += typed;
+        const auto begins = [this](int row, int column) {
+            const QString text = data.index(row, column).data().toString();
+            return core::sameText(text.left(typed_.size()), typed_);
+        };
+        const auto rowWith = [&](int column) {
+            int row = 0;
+            while (row < data.rowCount() && !begins(row, column))
+                ++row;
+            return row;
+        };
+        if (rowWith(section) < data.rowCount())
+            return;
+        for (int column = 0; column < data.columnCount(); ++column)
+            if (const int row = rowWith(column); !isColumnHidden(column) && row < data.rowCount())
+                return setCurrentIndex(data.index(row, section));
     }
 
     QSize sizeHint() const override
@@ -267,6 +295,8 @@ private:
     }
 
     bool sharing_ = false;
+    QString typed_; // letters that follow one another quickly
+    QElapsedTimer lastKey_;
 };
 
 Table::Table(const Place &place) : Control(place, new ListView)

@@ -150,6 +150,7 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
     };
     EXPECT_EQ(pickFromTable("", true, type("be")), "Bermeo");
     EXPECT_EQ(pickFromTable("", false, type("9")), "9");
+    EXPECT_EQ(pickFromTable("", false, type("be")), "10"); // or of its neighbour
     EXPECT_EQ(pickFromTable("2", false,
                             [&] {
                                 auto &table =
