@@ -288,10 +288,18 @@ void clsGestorDeclaraciones::LeerCabecera(clsRegistro &declaracion, const QStrin
     siHay("PERIODO_INICIO", inicio);
     siHay("EJERCICIO", inicio.left(4));
     siHay("PERIODO_FIN", strConvertirFecha(partidas[partida::FECHA_FIN]));
-    siHay("PRINT_FECHA",
-          strConvertirFecha(booEjActual() ? partidas[partida::PRINT_FECHA].remove('/')
-                                          : partidas[partida::PRINT_FECHA]));
-    siHay("PRINT_HORA", partidas[partida::PRINT_HORA]);
+
+    // The later print counts: this may be an older copy that was restored.
+    QString &impresa = partidas[partida::PRINT_FECHA];
+    const QString fecha = strConvertirFecha(booEjActual() ? impresa.remove('/') : impresa);
+    const QString &hora = partidas[partida::PRINT_HORA];
+    const QString anterior =
+        declaracion.strValor("PRINT_FECHA") + declaracion.strValor("PRINT_HORA");
+    if (!fecha.isEmpty() && fecha + hora > anterior) {
+        declaracion.strValor("PRINT_FECHA", fecha);
+        declaracion.strValor("PRINT_HORA", hora);
+        declaracion.strValor("PRINT_TIPO", {}); // the return does not tell it
+    }
 }
 
 void clsGestorDeclaraciones::DeclaracionGuardada(const QString &strFichero)

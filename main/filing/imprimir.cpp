@@ -50,14 +50,29 @@ public:
             programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
         if (!booHacer(TITULO, strInternet_, [&] { return Imprimir(colTemporales); }))
             return;
-        programa_.objGestorDeclaraciones().RegistrarFechaHora(
-            core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos()), strDestino_);
+        Registrar();
         returnwindow::MostrarJustificantes(programa_, strSalida_);
         if (strDestino_ == u"I")
             MostrarArdenline();
     }
 
 private:
+    // In the list of returns, and in the return itself: it may be restored, or the list made anew.
+    void Registrar()
+    {
+        auto &catalogo = programa_.objGestorDeclaraciones();
+        const QString fichero =
+            core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos());
+        catalogo.RegistrarFechaHora(fichero, strDestino_);
+        const auto fila = catalogo.objDeclaracion(fichero);
+        if (!fila)
+            return;
+        clsRegistro &raiz = *declaracion_.regDeclaracion();
+        raiz.strValor("PRINT_FECHA", fila->strValor("PRINT_FECHA").remove('/'));
+        raiz.strValor("PRINT_HORA", fila->strValor("PRINT_HORA"));
+        programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
+    }
+
     bool booEuskera() const { return programa_.objServApp().strIdioma() == u"EUS"; }
     core::Currency total() const
     {

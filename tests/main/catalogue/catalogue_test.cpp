@@ -236,7 +236,8 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     older.close();
     start();
     EXPECT_EQ(machine.notices.count(), 0);
-    store(path(file), {{2, "Cambiada"}});
+    // An older copy of it was restored.
+    store(path(file), {{2, "Cambiada"}, {1221, "20040630"}, {1346, "23:15:00"}});
     returns().DeclaracionGuardada(file);
     returns().Refresh();
     // A share that has gone comes back.
@@ -251,6 +252,14 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/01");
     EXPECT_EQ(row->strValor("PRINT_HORA"), "10:30:00");
     EXPECT_EQ(row->strValor("PRINT_TIPO"), "Internet");
+
+    // It was printed on another machine since.
+    store(path(file), {{1221, "20040702"}});
+    returns().DeclaracionGuardada(file);
+    returns().Refresh();
+    EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/02");
+    EXPECT_EQ(row->strValor("PRINT_HORA"), "23:15:00");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "");
 }
 
 TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)

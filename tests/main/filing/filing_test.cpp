@@ -310,6 +310,11 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     print();
     EXPECT_EQ(machine.notices.count(), 0);
     EXPECT_NE(printed(), "");
+    // The return itself tells it, should it be restored or the list be made anew.
+    const auto row = program->objGestorDeclaraciones().lstDeclaraciones().objRegistro(1);
+    row->strValor("PRINT_FECHA", "");
+    EXPECT_TRUE(program->objGestorDeclaraciones().booRecuperarValores(*row));
+    EXPECT_NE(printed(), "");
     const auto given = [&](const char *key) { return parameter("Parametros", key); };
     EXPECT_EQ(given("COPIASINTERESADO") + given("COPIASADMINISTRACION"), "11");
     EXPECT_EQ(given("IMPRESORA") + given("KVA") + given("IDIOMA"), "HPSC");
