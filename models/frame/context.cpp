@@ -192,15 +192,6 @@ void PageContext::contenido(const Content &content) const
         nota(filled ? 32 : 31, {content.record, {}});
 }
 
-// What the window of a row works out, such as the code of its place: nobody opens all of them, and
-// the official lists may have been corrected since.
-static void Completar(clsRegistro &fila, const clsRegistro &calculada)
-{
-    for (const auto &item : *fila.objDefinicion())
-        if (item.kind() == services::kind::Text)
-            fila.strValor(item.strNombre, calculada.strValor(item.strNombre));
-}
-
 void PageContext::filas()
 {
     for (const auto &control : *declaracion_->objSApp().objGetDefPantalla(strPagina_)) {
@@ -210,19 +201,17 @@ void PageContext::filas()
         const auto lista = declaracion_->objLista(control.strOrigenDato);
         for (int n = 1; n <= lista->intCount(); ++n) {
             Registros fila;
-            fila.add(lista->objRegistro(n)->objCopia(), lista->objDefinicion()->strNombre());
+            fila.add(lista->objRegistro(n), lista->objDefinicion()->strNombre());
             clsValidacionInforme informe;
             PageContext contexto(*declaracion_, control.strPantalla, fila, &informe);
             contexto.intFila = n;
             const bool calculada = ventana.booCalcular(contexto);
-            if (calculada)
-                Completar(*lista->objRegistro(n), *fila[1]);
             const bool valida = ventana.booValidar(contexto);
             if (!calculada || (!valida && informe.intCount() == 0))
                 fallo_ = true;
             for (clsValidacionNota nota : informe) {
                 nota.intRegistro = n;
-                nota.strFila = nombreFila(*lista->objRegistro(n), control.strArgumento);
+                nota.strFila = nombreFila(*fila[1], control.strArgumento);
                 informe_->Add(std::move(nota));
             }
         }

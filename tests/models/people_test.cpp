@@ -210,6 +210,11 @@ TEST_F(People, TheWholeReturnIsCheckedRowByRow)
     declarant.strValor("MUNICIPIO", "Alverunda");
     declarant.strValor("COD_MUN", "999");
     add("SOCIOS_LST", partner);
+    const Row bond = add("TEN_VAL_PARA_FISC_LST", {{"TIPO", "C"},
+                                                   {"ENTIDAD", "UNO"},
+                                                   {"PAIS", "ANDORRA"},
+                                                   {"VALOR_ADQUIS", "1"},
+                                                   {"PORC_PARTICIPACION", "30"}});
     for (const Values &row : {holding, own, holding})
         add("REL_PAR_DEC_LST", row);
     add("VOLUMEN_OPER_LSTG_G", {{"NIF", ENTITY}});
@@ -226,6 +231,7 @@ TEST_F(People, TheWholeReturnIsCheckedRowByRow)
                                   "SOCIOS_LST 1 10 " + COMPANY}));
     EXPECT_EQ(list("REL_ADM_LST").strValor(1, "FJ"), "J") << "nobody opened its window";
     EXPECT_EQ(list("REL_ADM_LST").strValor(1, "COD_PRO"), "05");
+    EXPECT_TRUE(bond->booVacio("PORC_PARTICIPACION")) << "its window does not show it";
     EXPECT_EQ(declarant.strValor("COD_MUN"), "001");
 }
 
