@@ -65,8 +65,6 @@ Modelos registro()
         all.emplace(key, std::make_shared<clsPersona>(persona));
     for (const auto &[key, page] : LISTED_DEDUCTIONS)
         all.emplace(key, std::make_shared<OtherDeductions>(page));
-    for (const auto &[key, page] : MARKED_LISTS)
-        all.emplace(key, std::make_shared<clsRelacion>(page));
     // clang-format off
     const Pages *const groups[] = {
         &ACCOUNTS_200,

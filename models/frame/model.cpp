@@ -55,6 +55,9 @@ void PageModel::calcular(PageContext &contexto) const
     for (const auto &inner : page_.inner)
         contexto.calcular(inner);
     contexto.sumas(page_.sums);
+    for (const auto &[mark, when] : page_.dropped)
+        if (contexto.holds(when))
+            contexto.registro().booValor(mark, false);
 }
 
 void PageModel::validar(PageContext &contexto) const

@@ -99,11 +99,12 @@ struct Items {
 struct Page {
     std::vector<QString> records = {}; // by default the one named like the page
 
-    // The calculation: inner pages, sums.
+    // The calculation: inner pages, sums, marks.
     // The validation: signs, items, inner pages, rules, content; and with the whole return each row
     // of its lists, by the model of its window.
     std::vector<QString> inner = {}; // pages that run inside this one, on the return's own records
     Sums sums = {};
+    std::map<QString, Condition> dropped = {}; // marks of its first record, each with when it falls
     std::vector<Sign> signs = {};
     std::vector<Items> items = {};
     Rules rules = {};

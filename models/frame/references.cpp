@@ -84,6 +84,10 @@ void References::add(const Page &page)
 {
     pages.insert(page.inner.begin(), page.inner.end());
     add(page.sums);
+    for (const auto &[mark, when] : page.dropped) {
+        item(mark);
+        add(when);
+    }
     for (const auto &sign : page.signs) {
         record(sign.record);
         note(sign.block.isEmpty() ? sign.record : sign.block, sign.code);

@@ -1,6 +1,5 @@
 #include "models/frame/rates.h"
 #include "models/people/people.h"
-#include "services/clsDefRegistro.h"
 
 namespace models {
 
@@ -114,23 +113,16 @@ void ClsSOCIOS::referencias(References &names) const
         names.note({}, code);
 }
 
-void clsRelacion::calcular(PageContext &c) const
-{
-    auto &pagina = c.registro();
-    for (const auto &item : *pagina.objDefinicion())
-        if (item.kind() == services::kind::Records &&
-            pagina.objSubLista(item.intIndice)->intCount() > 0)
-            pagina.booValor("MARCA", false);
-}
-
 namespace {
 
-Rule sinFilas(const QString &pagina, const QString &lista, bool marca = true)
+// Either there are rows, or it is marked that there is nothing to tell.
+Page relacion(const QString &lista, const Rules &otras = {})
 {
-    return {.code = 1,
-            .field = WHOLE_PAGE,
-            .record = pagina,
-            .when = marca ? noRows(lista) && unticked(pagina + ".MARCA") : noRows(lista)};
+    Page pagina{
+        .dropped = {{"MARCA", !noRows(lista)}},
+        .rules = {{.code = 1, .field = WHOLE_PAGE, .when = noRows(lista) && empty("MARCA")}}};
+    pagina.rules.insert(pagina.rules.end(), otras.begin(), otras.end());
+    return pagina;
 }
 
 const Condition MAS_DE_CIEN = {
@@ -140,15 +132,11 @@ const Condition MAS_DE_CIEN = {
 } // namespace
 
 const Pages PEOPLE = {
-    {"REL_ADM_G", {.rules = {sinFilas("REL_ADM_G", "REL_ADM_LST", false)}}},
-};
-
-const Pages MARKED_LISTS = {
-    {"REL_EST_G", {.rules = {sinFilas("REL_EST_G", "REL_EST_LST")}}},
-    {"REL_PAR_DEC_G", {.rules = {sinFilas("REL_PAR_DEC_G", "REL_PAR_DEC_LST")}}},
+    {"REL_ADM_G", {.rules = {{.code = 1, .field = WHOLE_PAGE, .when = noRows("REL_ADM_LST")}}}},
+    {"REL_EST_G", relacion("REL_EST_LST")},
+    {"REL_PAR_DEC_G", relacion("REL_PAR_DEC_LST")},
     {"REL_PAR_OTR_G",
-     {.rules = {sinFilas("REL_PAR_OTR_G", "REL_PAR_OTR_LST"),
-                {.code = 2, .field = WHOLE_PAGE, .when = MAS_DE_CIEN}}}},
+     relacion("REL_PAR_OTR_LST", {{.code = 2, .field = WHOLE_PAGE, .when = MAS_DE_CIEN}})},
 };
 
 } // namespace models

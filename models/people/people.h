@@ -60,16 +60,6 @@ protected:
     void referencias(References &names) const override;
 };
 
-// The page of a list that may be empty once it is marked that there is nothing to tell. Rows take
-// the mark back.
-class clsRelacion : public PageModel {
-public:
-    using PageModel::PageModel;
-
-protected:
-    void calcular(PageContext &c) const override;
-};
-
 // The partners of a transparent entity, each with its share of the tax base.
 class ClsSOCIOS : public PageModel {
 protected:
@@ -94,8 +84,7 @@ private:
     QString clave_;
 };
 
-// The pages of the lists: those without such a mark, and those with it.
+// The pages of the lists.
 extern const Pages PEOPLE;
-extern const Pages MARKED_LISTS;
 
 } // namespace models
