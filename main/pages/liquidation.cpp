@@ -72,13 +72,7 @@ class CuotaEfectiva : public Hook {
         }
     }
 
-    void stored(PlantillaPagina &pagina) override
-    {
-        auto &cuota = pagina.registro("LIQ_CUO_EFE_G");
-        if (!cuota.booValor("OTR_GRAVAMEN_MARCA"))
-            cuota.strXValor("OTR_GRAVAMEN", {});
-        vaciarSinEleccion(pagina, "OTR_GRAVAMEN");
-    }
+    void stored(PlantillaPagina &pagina) override { vaciarSinEleccion(pagina, "OTR_GRAVAMEN"); }
 
     void shown(PlantillaPagina &pagina) override
     {

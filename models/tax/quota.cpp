@@ -194,10 +194,10 @@ void applyRates(const PageContext &c, clsRegistro &pagina)
 {
     const bool simplified = c.holds(SIMPLIFIED);
     const bool transparent = c.holds(TRANSPARENT);
-    if (simplified || transparent) { // they choose no other rate
+    if (simplified || transparent) // they choose no other rate
         pagina.booValor("OTR_GRAVAMEN_MARCA", false);
+    if (!pagina.booValor("OTR_GRAVAMEN_MARCA"))
         pagina.curValor("OTR_GRAVAMEN", 0);
-    }
     for (const auto &[part, rate] : PARTS) {
         pagina.impValor(part, 0);
         pagina.curValor(rate, 0);
