@@ -10,7 +10,8 @@ namespace pgc {
 
 using core::Database;
 
-// What the user changed, one text a row; and all that an older program kept for him.
+// What the user changed, one text a row. The file is a copy of the installed one all the same:
+// older programs read all formulas there, and take it for damaged without them.
 static const QString CAMBIOS = "SELECT MODELO,CONTADOR,COLUMNA,VALOR FROM CAMBIOS";
 static const QString COPIA = "SELECT MODELO,PARTIDA,DES_CAS,DES_EUS,CALCULO FROM CORRESPONDENCIA";
 
@@ -36,8 +37,7 @@ bool Formulas::booConectar()
         return true;
     if (!pgc::booConectar(propias_, strPropia_, Database::Access::Shared))
         return false;
-    if (!booConCambios())
-        TomarDeLaCopia();
+    TomarDeLaCopia();
     return true;
 }
 
@@ -46,28 +46,25 @@ bool Formulas::booConCambios()
     return propias_.tables().contains("CAMBIOS");
 }
 
-// Older programs, which go on with it, made a copy of all formulas for the user as soon as he
-// changed one. Its rows have numbers of their own.
+// Older programs wrote into the copy what the user changed. That is what differs, unless it was
+// corrected since. The printed number of a box was its stored one too.
 void Formulas::TomarDeLaCopia()
 {
+    if (booConCambios())
+        return;
     core::Transaction todo(propias_);
     if (booConCambios()) // another program of his was faster
         return;
-    CrearCambios();
+    propias_.complete(instaladas_);
     for (const auto &fila : propias_.query(COPIA))
-        for (const auto &instalada :
-             instaladas_.query("SELECT CONTADOR FROM CORRESPONDENCIA WHERE MODELO=? AND PARTIDA=?",
-                               {fila["MODELO"], fila["PARTIDA"]}))
-            for (const char *columna : {"DES_CAS", "DES_EUS", "CALCULO"})
-                guardar(fila["MODELO"].toInt(), instalada[1].toInt(), columna,
-                        fila[columna].toText());
+        for (const char *columna : {"DES_CAS", "DES_EUS", "CALCULO"})
+            guardar(fila["MODELO"].toInt(), fila["PARTIDA"].toInt(), columna,
+                    fila.value(columna).toText());
+    for (const auto &corregida : instaladas_.query(
+             "SELECT MODELO,CONTADOR,INICIAL FROM CORRESPONDENCIA WHERE INICIAL IS NOT NULL"))
+        propias_.execute("DELETE FROM CAMBIOS WHERE MODELO=? AND CONTADOR=? AND VALOR=?",
+                         {corregida[1], corregida[2], corregida[3]});
     todo.commit();
-}
-
-void Formulas::CrearCambios()
-{
-    propias_.execute("CREATE TABLE CAMBIOS (MODELO INTEGER, CONTADOR INTEGER, COLUMNA TEXT, "
-                     "VALOR TEXT)");
 }
 
 // Damaged formulas of the user would stop every run. False when he keeps them all the same.
@@ -145,14 +142,20 @@ std::vector<int> Formulas::cuentasConSigno(const QString &strModelo)
 
 void Formulas::guardar(const Formula &formula)
 {
-    if (!propias_.isOpen())
-        propias_.create(strPropia_);
+    if (!propias_.isOpen()) {
+        if (!core::fileExists(strPropia_))
+            instaladas_.copyTo(strPropia_);
+        if (const auto apertura = propias_.open(strPropia_); apertura != Database::Opening::Opened)
+            throw core::Error(core::Error::Database, Database::description(apertura, strPropia_));
+        TomarDeLaCopia();
+    }
     core::Transaction todo(propias_);
-    if (!booConCambios())
-        CrearCambios();
     const int modelo = formula.MODELO.toInt();
     guardar(modelo, formula.CONTADOR, strDescripcion_, formula.strDescripcion);
     guardar(modelo, formula.CONTADOR, "CALCULO", formula.CALCULO);
+    propias_.execute("UPDATE CORRESPONDENCIA SET " + strDescripcion_ +
+                         "=?,CALCULO=? WHERE MODELO=? AND PARTIDA=?",
+                     {formula.strDescripcion, formula.CALCULO, modelo, formula.PARTIDA});
     todo.commit();
 }
 
@@ -165,7 +168,7 @@ void Formulas::guardar(int intModelo, int intContador, const QString &strColumna
     const auto instalada = instaladas_.query(
         "SELECT " + strColumna + " FROM CORRESPONDENCIA WHERE MODELO=? AND CONTADOR=?",
         {intModelo, intContador});
-    if (instalada[1][1].toText() != strValor)
+    if (!instalada.isEmpty() && instalada[1][1].toText() != strValor)
         propias_.execute("INSERT INTO CAMBIOS VALUES (?,?,?,?)",
                          {intModelo, intContador, strColumna, strValor});
 }

@@ -39,7 +39,6 @@ private:
     bool booDañada();
     bool booConCambios();
     void TomarDeLaCopia();
-    void CrearCambios();
     void guardar(int intModelo, int intContador, const QString &strColumna,
                  const QString &strValor);
 

@@ -51,7 +51,7 @@ const Reader::Grammar Reader::grammar[] = {
     {"deduction", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"deferral", "kind! record! totals! lines! texts!", &Reader::deduction},
     {"concept", "code! years! rule! type group limit texts!", &Reader::deductionConcept},
-    {"formula", "item! formula!", &Reader::formula},
+    {"formula", "item! formula! first", &Reader::formula},
     {"signed", "accounts!", &Reader::signedAccounts},
     {"format", "names! objects field! ...", &Reader::format},
     {"code", "format! constant fields ...", &Reader::code},
@@ -712,7 +712,7 @@ void Reader::deduction(const Line &line)
 void Reader::formula(const Line &line)
 {
     sheets_.formulas.push_back({line.place, line.cell(0).section(u'.', 0, 0),
-                                line.cell(0).section(u'.', 1), line.cell(1)});
+                                line.cell(0).section(u'.', 1), line.cell(1), line.cell(2)});
 }
 
 void Reader::signedAccounts(const Line &line)

@@ -300,6 +300,7 @@ struct Formula {
     QString record;
     QString item;
     QString text;
+    QString first; // before it was corrected
 };
 
 // "200, 200A"

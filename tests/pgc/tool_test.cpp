@@ -36,6 +36,17 @@ protected:
         return boxes.isEmpty() ? QStringList() : core::readLines(boxes);
     }
 
+    // Older programs copied all formulas for whoever changed one.
+    void copyAsOlderPrograms(const QString &change)
+    {
+        core::deleteFile(own);
+        core::copyFile(core::programFolder() + "/_PGC/LT03.MDB", own);
+        core::Database copy;
+        ASSERT_EQ(copy.open(own), core::Database::Opening::Opened);
+        copy.execute("DROP TABLE CAMBIOS; UPDATE CORRESPONDENCIA SET CONTADOR=rowid;" + change);
+    }
+
+    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
     const core::IniFile parameters{machine.path("parameters.ini")};
     const QString balances = machine.path("balances.txt");
     support::User user;
@@ -109,42 +120,42 @@ TEST_F(Tool, KeepsTheFormulasOfTheUser)
     EXPECT_EQ(run("201", "CONFIGURAR"), "");
     EXPECT_EQ(convert("201", {"A03IM0570+00000000035025"}).filter("00000000070050").size(), 1);
     EXPECT_EQ(machine.notices.count(), 1);
+    core::Database copy; // as older programs read it
+    ASSERT_EQ(copy.open(own), core::Database::Opening::Opened);
+    EXPECT_EQ(copy.query("SELECT PARTIDA FROM CORRESPONDENCIA WHERE CALCULO='570*2V'").count(), 1);
 }
 
-// Older programs copied all formulas for whoever changed one.
 TEST_F(Tool, CorrectsTheFormulasThatTheUserDidNotChange)
 {
-    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
-    core::createFolder(machine.path("installed/_PGC"));
-    for (const QString name : {"/_PGC/LT03.INI", "/_PGC/LT03.MDB"})
-        core::copyFile(core::programFolder() + name, machine.path("installed") + name);
+    const QString installed = machine.path("installed/_PGC");
+    core::createFolder(installed);
+    for (const QString name : {"/LT03.INI", "/LT03.MDB"})
+        core::copyFile(core::programFolder() + "/_PGC" + name, installed + name);
     machine.installIn("installed");
-    const auto change = [](const QString &file, int box, const QString &formula) {
+    const auto correct = [&](int box, const QString &formula) {
         core::Database database;
-        ASSERT_EQ(database.open(file), core::Database::Opening::Opened);
-        database.execute("UPDATE CORRESPONDENCIA SET CALCULO=? WHERE PARTIDA=?", {formula, box});
+        ASSERT_EQ(database.open(installed + "/LT03.MDB"), core::Database::Opening::Opened);
+        database.execute("UPDATE CORRESPONDENCIA SET INICIAL=coalesce(INICIAL,CALCULO),CALCULO=? "
+                         "WHERE PARTIDA=?",
+                         {formula, box});
     };
-    core::copyFile(machine.path("installed/_PGC/LT03.MDB"), own);
-    change(own, 3446, "570*2V");
+    copyAsOlderPrograms("UPDATE CORRESPONDENCIA SET CALCULO='570*2V' WHERE PARTIDA=3446;");
     const QStringList lines = {"A03IM0570+00000000035025"};
-    EXPECT_TRUE(convert("201", lines).contains("A03IM3446+00000000070050"));
-    change(machine.path("installed/_PGC/LT03.MDB"), 3446, "570*3V");
-    change(machine.path("installed/_PGC/LT03.MDB"), 3443, "570");
-    const QStringList boxes = convert("201", lines);
-    EXPECT_TRUE(boxes.contains("A03IM3446+00000000070050"));
-    EXPECT_TRUE(boxes.contains("A03IM3443+00000000035025"));
+    for (const auto &[formula, corrected] :
+         {std::pair("570", "+00000000035025"), std::pair("570*3V", "+00000000105075")}) {
+        correct(3443, formula);
+        correct(3446, formula);
+        const QStringList boxes = convert("201", lines);
+        EXPECT_TRUE(boxes.contains("A03IM3446+00000000070050")) << formula;
+        EXPECT_TRUE(boxes.contains(QString("A03IM3443") + corrected)) << formula;
+    }
 }
 
 TEST_F(Tool, NamesTheBoxOfAWrongFormula)
 {
-    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
     for (const QString &formula : {QString("430+"), QString("1P2V"), QString(10000, '(')}) {
-        core::deleteFile(own);
-        core::copyFile(core::programFolder() + "/_PGC/LT03.MDB", own);
-        core::Database database;
-        ASSERT_EQ(database.open(own), core::Database::Opening::Opened);
-        database.execute("UPDATE CORRESPONDENCIA SET CALCULO=? WHERE PARTIDA=3463", {formula});
-        database.close();
+        copyAsOlderPrograms("UPDATE CORRESPONDENCIA SET CALCULO='" + formula +
+                            "' WHERE PARTIDA=3463;");
         EXPECT_TRUE(convert("201", {"A03IM0570+00000000035025"}).isEmpty());
         EXPECT_TRUE(machine.notices.last().text.contains("3463"));
     }
@@ -152,21 +163,11 @@ TEST_F(Tool, NamesTheBoxOfAWrongFormula)
 
 TEST_F(Tool, GoesBackToTheInstalledFormulas)
 {
-    const QString own = core::sharedSettingsFolder() + "/LT03.MDB";
-    const auto damage = [&](const QString &how) {
-        core::deleteFile(own);
-        core::copyFile(core::programFolder() + "/_PGC/LT03.MDB", own);
-        if (how.isEmpty()) {
-            core::writeLines(own, {"no database"});
-            return;
-        }
-        core::Database database;
-        ASSERT_EQ(database.open(own), core::Database::Opening::Opened);
-        database.execute(how);
-    };
     for (const auto &[how, kept] :
-         {std::pair("", "/LT03.BAK"), std::pair("DROP TABLE CORRESPONDENCIA", "/LT03.2.BAK")}) {
-        damage(how);
+         {std::pair("", "/LT03.BAK"), std::pair("DROP TABLE CORRESPONDENCIA;", "/LT03.2.BAK")}) {
+        copyAsOlderPrograms(how);
+        if (!*how)
+            core::writeLines(own, {"no database"});
         const qint64 size = core::fileSize(own);
         machine.notices.answer(Answer::No);
         EXPECT_TRUE(convert("201", {"A03IM0570+00000000035025"}).isEmpty()) << how;

@@ -8,7 +8,7 @@ void makeChart(const Sheets &sheets, Databases &made)
 {
     Tables &tool = made.files["accounts"];
     Table &formulas =
-        tool.add("CORRESPONDENCIA", "CONTADOR# MODELO# PARTIDA# DES_CAS DES_EUS CALCULO");
+        tool.add("CORRESPONDENCIA", "CONTADOR# MODELO# PARTIDA# DES_CAS DES_EUS CALCULO INICIAL");
     for (const Box &box : boxes(sheets))
         for (const Formula &formula : sheets.formulas)
             if (core::sameText(formula.record, box.record->name) &&
@@ -16,8 +16,10 @@ void makeChart(const Sheets &sheets, Databases &made)
                 const Texts title = box.title();
                 formulas.rows.push_back(
                     {box.item->number, box.record->forms & Simplified ? 201 : 200,
-                     box.item->printed, title.spanish, title.basque, formula.text});
+                     box.item->printed, title.spanish, title.basque, formula.text, formula.first});
             }
+
+    tool.add("CAMBIOS", "MODELO# CONTADOR# COLUMNA VALOR"); // of the user, in his copy
 
     Table &accounts = tool.add("MAESTRO PGC", "PARTIDA# SIGNO MODELO#");
     for (const int form : {200, 201})
