@@ -142,10 +142,12 @@ bool clsZP200::booPresentar()
             core::moveFile(provisional(fichero), fichero);
             if (enPapel)
                 contexto_.run.impresoras.leaves(hoja, anterior);
-            // The return may have been filed on the other form before.
+            // The return may have been filed on the other form before, or by an older program,
+            // which gave both forms one sheet.
             const QString otro =
                 general::strCambiarExtension(fichero, objDec_.booSimplificada() ? "200" : "201");
-            for (const QString &nombre : {otro, hojaDe(otro)})
+            for (const QString &nombre :
+                 {otro, hojaDe(otro), general::strCambiarExtension(fichero, "pdf")})
                 contexto_.run.impresoras.leaves(nombre, anterior);
         });
     steps.run([&] {

@@ -194,7 +194,8 @@ TEST_F(Output, SavesTheInformationSheetBesideTheFileWithoutAQuestion)
 
     // Printed on paper, it leaves the older one beside the new file.
     const windows::PrintersScope recorded(paper);
-    for (const char *name : {"B24681355.201", "B24681355.201.pdf"}) // on another form before
+    // On another form before, and by an older program.
+    for (const char *name : {"B24681355.201", "B24681355.201.pdf", "B24681355.pdf"})
         core::createFile(machine.path(QString("INTERNET/") + name));
     machine.notices.answer(core::Answer::Yes);
     ASSERT_EQ(run(withAccount(),
