@@ -596,17 +596,12 @@ QStringList Database::missing(Database &other)
             statements += made[2].toText();
     for (const QString &table : known) {
         const QStringList own = columns(table);
-        for (const QString &column : other.columns(table)) {
-            if (own.contains(column, Qt::CaseInsensitive))
-                continue;
-            const char *type = nullptr;
-            const char *order = nullptr;
-            sqlite3_table_column_metadata(other.connection().engine.getHandle(), "main",
-                                          table.toUtf8().constData(), column.toUtf8().constData(),
-                                          &type, &order, nullptr, nullptr, nullptr);
-            statements += QString("ALTER TABLE %1 ADD COLUMN %2 %3 COLLATE %4")
-                              .arg(quoted(table), quoted(column), type, order);
-        }
+        for (const auto column :
+             other.query("SELECT name, type FROM pragma_table_info(?)", {table}))
+            if (!own.contains(column[1].toText(), Qt::CaseInsensitive))
+                statements +=
+                    QString("ALTER TABLE %1 ADD COLUMN %2 %3 COLLATE SPANISH")
+                        .arg(quoted(table), quoted(column[1].toText()), column[2].toText());
     }
     return statements;
 }
