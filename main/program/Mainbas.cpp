@@ -266,8 +266,10 @@ QString Mainbas::strReparar(const QString &strBase) const
         const auto apertura = bd.open(base, acceso);
         if (apertura != Database::Opening::Opened)
             return apertura != Database::Opening::Foreign && apertura != Database::Opening::Damaged;
-        return bd.state() == Database::State::Sound &&
-               core::Steps::silent().run([&] { bd.complete(nueva); });
+        if (bd.state() != Database::State::Sound)
+            return false;
+        bd.complete(nueva);
+        return true;
     };
     // Alone only when it must be: others would take that for a copy in the making. One that they
     // use stays.
