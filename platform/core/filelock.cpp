@@ -87,7 +87,8 @@ FileLock &FileLock::operator=(FileLock &&other) noexcept
 bool FileLock::take(const QString &path, Kind kind, int milliseconds)
 {
     release();
-    path_ = nativePath(path);
+    // All write the name of a lock alike: a folder with thousands of returns need not be searched.
+    path_ = joinPath(nativePath(folderName(path)), fileName(path));
     const QByteArray name = QFile::encodeName(path_);
     const QDeadlineTimer deadline(milliseconds);
     for (;;) {

@@ -5,8 +5,6 @@
 #include <QDir>
 
 #include <algorithm>
-#include <filesystem>
-#include <system_error>
 
 namespace core {
 namespace {
@@ -43,18 +41,12 @@ qsizetype nameBegin(const QString &path)
 QString spelledAs(const QString &folder, const QString &name)
 {
     const QString wanted = name.normalized(QString::NormalizationForm_C);
-    QString found;
-    // The names alone, unsorted: folders may hold thousands of returns.
-    std::error_code none;
-    std::filesystem::directory_iterator entry(
-        QFile::encodeName(folder.isEmpty() ? "." : folder).toStdString(), none);
-    for (; !none && entry != std::filesystem::directory_iterator(); entry.increment(none)) {
-        const QString spelled = QFile::decodeName(entry->path().filename().c_str());
-        if ((found.isEmpty() || spelled < found) &&
-            sameText(spelled.normalized(QString::NormalizationForm_C), wanted))
-            found = spelled;
-    }
-    return found.isEmpty() ? name : found;
+    const QDir::Filters all = QDir::AllEntries | QDir::Hidden | QDir::System;
+    const QStringList entries = QDir(folder.isEmpty() ? "." : folder).entryList(all, QDir::Name);
+    for (const QString &entry : entries)
+        if (sameText(entry.normalized(QString::NormalizationForm_C), wanted))
+            return entry;
+    return name;
 }
 
 } // namespace
