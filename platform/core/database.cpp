@@ -482,9 +482,10 @@ Database::State Database::state(Check check)
     const auto passes = [this](const char *pragma) {
         return connection().engine.execAndGet(pragma).getString() == std::string("ok");
     };
-    // What is in memory may be sound while the file is not.
-    sqlite3_db_release_memory(connection().engine.getHandle());
     try {
+        // What is in memory, pages and definitions, may be sound while the file is not.
+        sqlite3_db_release_memory(connection().engine.getHandle());
+        connection().engine.exec("PRAGMA writable_schema = RESET");
         if (check == Check::Whole && passes("PRAGMA integrity_check(1)"))
             return State::Sound;
         if (!passes("PRAGMA quick_check(1)"))

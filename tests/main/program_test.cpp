@@ -176,6 +176,13 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
          }},
         {"damaged where it holds nothing yet", true,
          [](const QString &file) { support::spoilTable(file, "SOCIOS"); }},
+        {"damaged where it says what its tables are", true,
+         [](const QString &file) {
+             QFile bytes(file);
+             ASSERT_TRUE(bytes.open(QIODevice::ReadWrite));
+             ASSERT_TRUE(bytes.seek(bytes.readAll().lastIndexOf("CREATE TABLE [SOCIOS]")));
+             bytes.write("xxx");
+         }},
         {"another one", false,
          [](const QString &file) {
              core::copyFile(catalogue::strPlantilla(), file + ".other");
