@@ -85,7 +85,7 @@ static core::Database::Opening abrir(core::Database &base, const QString &strFic
     if (estado != Database::State::Damaged) {
         Database nueva;
         if (nueva.open(strInstalado(), Database::Access::ReadOnly) == Database::Opening::Opened)
-            core::Steps::silent().run([&] { base.complete(nueva); });
+            base.complete(nueva);
         return Database::Opening::Opened;
     }
     base.close();
