@@ -49,6 +49,8 @@ Application::Application(int &argc, char **argv, const QString &title, const QSt
     look::apply();
     QApplication::setWindowIcon(programIcon());
     QApplication::installTranslator(translations_.get());
+    // What is typed in a list is one word also for who looks for each key.
+    QApplication::setKeyboardInputInterval(1000);
     // Forms wait for one another and close their windows meanwhile.
     QApplication::setQuitOnLastWindowClosed(false);
 }

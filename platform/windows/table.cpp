@@ -8,8 +8,6 @@
 #include "platform/windows/menu.h"
 
 #include <QAbstractTableModel>
-#include <QApplication>
-#include <QElapsedTimer>
 #include <QHeaderView>
 #include <QKeyEvent>
 #include <QStyledItemDelegate>
@@ -93,6 +91,27 @@ public:
         return section + 1 == marked ? column.title + (descending ? " -" : " +") : column.title;
     }
 
+    // What is typed is looked for in the column of the cursor, and then in the others: who knows
+    // the name finds its code. "Calle" comes before "Calleja".
+    QModelIndexList match(const QModelIndex &start, int role, const QVariant &value, int hits,
+                          Qt::MatchFlags flags) const override
+    {
+        const bool whole = value.toString().size() > 1;
+        const auto inColumn = [&](const QModelIndex &from) {
+            const auto found =
+                whole ? QAbstractTableModel::match(from, role, value, hits,
+                                                   Qt::MatchFixedString | Qt::MatchWrap)
+                      : QModelIndexList();
+            return found.isEmpty() ? QAbstractTableModel::match(from, role, value, hits, flags)
+                                   : found;
+        };
+        QModelIndexList found = inColumn(start);
+        for (int column = 0; found.isEmpty() && column < columnCount(); ++column)
+            if (columns[static_cast<std::size_t>(column)].visible)
+                found = inColumn(start.siblingAtColumn(column));
+        return found;
+    }
+
     int marked = 0;
     bool descending = false;
 
@@ -168,34 +187,8 @@ public:
                                               QItemSelectionModel::NoUpdate);
         }
         QTreeView::keyboardSearch(typed);
-        if (searched > 0)
-            searchOthers(typed, section);
         if (!current.isValid() && !selectionModel()->hasSelection())
             selectionModel()->clearCurrentIndex();
-    }
-
-    // Who looks for a street by its name in a list of codes finds it all the same.
-    void searchOthers(const QString &typed, int section)
-    {
-        if (!lastKey_.isValid() || lastKey_.elapsed() > QApplication::keyboardInputInterval())
-            typed_.clear();
-        lastKey_.start();
-        typed_ += typed;
-        const auto begins = [this](int row, int column) {
-            const QString text = data.index(row, column).data().toString();
-            return core::sameText(text.left(typed_.size()), typed_);
-        };
-        const auto rowWith = [&](int column) {
-            int row = 0;
-            while (row < data.rowCount() && !begins(row, column))
-                ++row;
-            return row;
-        };
-        if (rowWith(section) < data.rowCount())
-            return;
-        for (int column = 0; column < data.columnCount(); ++column)
-            if (const int row = rowWith(column); !isColumnHidden(column) && row < data.rowCount())
-                return setCurrentIndex(data.index(row, section));
     }
 
     QSize sizeHint() const override
@@ -295,8 +288,6 @@ private:
     }
 
     bool sharing_ = false;
-    QString typed_; // letters that follow one another quickly
-    QElapsedTimer lastKey_;
 };
 
 Table::Table(const Place &place) : Control(place, new ListView)

@@ -391,6 +391,17 @@ TEST_F(ControlsTest, ANameIsFoundWhereItStandsInTheAlphabet)
     EXPECT_TRUE(table.row(2).ticked);
 }
 
+TEST_F(ControlsTest, WhoKnowsTheNameFindsItsCode)
+{
+    auto &table = form.area().add<Table>("lsv", 0, {.grow = true});
+    table.columns({{"Código", 30}, {"Descripción", 70}});
+    table.rows({{{"AL", "Alameda"}}, {{"CJ", "Calleja"}}, {{"CL", "Calle"}}});
+    form.show();
+    table.focus();
+    user.keys("calle");
+    EXPECT_EQ(table.selected(), 3);
+}
+
 TEST_F(ControlsTest, APopUpMenuClosesBeforeItsCommandRuns)
 {
     auto &button = form.area().add<Button>("cmd");
