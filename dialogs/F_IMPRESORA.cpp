@@ -274,7 +274,9 @@ bool F_IMPRESORA::booValidarDatos()
     fecha.Formato(FormatoFecha());
     fecha.strValor(parametros_["FEC"]);
     if (!fecha.booVal_Correcto())
-        return avisar(texto("Fecha incorrecta", "Data oker dago"), "txt", 3);
+        return avisar(texto("Fecha incorrecta. ", "Data oker dago. ") +
+                          strComoSeEscribe(FormatoFecha(), strIdioma() != u"C"),
+                      "txt", 3);
     datFecha_ = QDate(fecha.intAno_con_siglo(), fecha.intMes(), fecha.intDia());
     if (parametros_["INT"].toInt() + (booAdministracion() ? parametros_["ADM"].toInt() : 0) == 0)
         return avisar(

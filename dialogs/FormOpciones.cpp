@@ -179,7 +179,10 @@ void FormOpciones::run(bool print)
     fecha.strValor(control("txtFechaFirma").value());
     if (!fecha.booVal_Correcto()) {
         core::notices().show(
-            {{}, text("La fecha no es correcta", "Data ez da zuzena"), core::Icon::Warning});
+            {{},
+             text("La fecha no es correcta. ", "Data ez da zuzena. ") +
+                 strComoSeEscribe(fecha.Formato(), isBasque(strIdiomaPorDefecto())),
+             core::Icon::Warning});
         control("txtFechaFirma").focus();
         return;
     }

@@ -26,6 +26,15 @@ QString withCentury(const QString &year)
 
 } // namespace
 
+QString strComoSeEscribe(tipFormatoFecha format, bool booEuskera)
+{
+    if (booEuskera)
+        return format == tipffDDMMAAAA ? "Idatzi eguna, hilabetea eta urtea: 31/12/2003."
+                                       : "Idatzi urtea, hilabetea eta eguna: 2003/12/31.";
+    return format == tipffDDMMAAAA ? "Escriba el día, el mes y el año: 31/12/2003."
+                                   : "Escriba el año, el mes y el día: 2003/12/31.";
+}
+
 void clsValFecha::strValor(const QString &text)
 {
     start(text);

@@ -11,6 +11,9 @@ enum tipFormatoFecha {
     tipffaaaammdd = 1  // year, month, day
 };
 
+// Tells whoever gave no date how one is typed.
+QString strComoSeEscribe(tipFormatoFecha format, bool booEuskera);
+
 // Checks a typed date, with or without separators, and writes it in fixed forms. Years of one digit
 // are 200x, those of two digits 2000 to 2029 or 1930 to 1999. Three digits are no year.
 //

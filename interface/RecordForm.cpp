@@ -1,5 +1,6 @@
 #include "interface/RecordForm.h"
 
+#include "general/clsValFecha.h"
 #include "platform/core/notices.h"
 #include "platform/core/steps.h"
 #include "platform/windows/pointer.h"
@@ -243,12 +244,16 @@ bool RecordForm::completa()
         if (!campo.booIncompleto() || !campo.enabled() || (panel && !panel->visible()))
             continue;
         campo.booIncompleto(false);
+        const QString ayuda =
+            item.objTipoDato->booFecha()
+                ? general::strComoSeEscribe(general::tipffDDMMAAAA,
+                                            core::language() == core::Language::Basque)
+                : inLanguage("Compruebe cómo ha quedado.", "Egiaztatu nola geratu den.");
         core::notices().inform(
-            caption(), inLanguage("No se ha podido tomar todo lo que ha escrito en este dato: "
-                                  "%1\r\n\r\nCompruebe cómo ha quedado.",
-                                  "Ezin izan da hartu datu honetan idatzi duzun guztia: "
-                                  "%1\r\n\r\nEgiaztatu nola geratu den.")
-                           .arg(item.strEtiqueta));
+            caption(), inLanguage("No se ha podido tomar todo lo que ha escrito en este dato: %1",
+                                  "Ezin izan da hartu datu honetan idatzi duzun guztia: %1")
+                               .arg(campo.strDescripcion()) +
+                           "\r\n\r\n" + ayuda);
         campo.focus();
         return false;
     }

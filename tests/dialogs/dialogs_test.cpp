@@ -61,7 +61,8 @@ TEST_F(DialogsTest, PrintOptions)
         EXPECT_EQ(user.read("txtIntervalo"), "1,3-5");
         user.type("txtFechaFirma", "31042004");
         user.click("Cmd(0)");
-        EXPECT_EQ(machine.notices.last().text, "Data ez da zuzena");
+        EXPECT_EQ(machine.notices.last().text,
+                  "Data ez da zuzena. Idatzi eguna, hilabetea eta urtea: 31/12/2003.");
         user.type("txtFechaFirma", "2902");
         user.press("Backspace, Backspace");
         EXPECT_EQ(user.read("txtFechaFirma"), "29/");
@@ -109,7 +110,7 @@ TEST_F(DialogsTest, PrintOptionsAreCheckedAndRemembered)
             user.press("Return");
             EXPECT_EQ(user.focused(), "txt(3)");
             user.keys("31022004");
-            refused("Fecha incorrecta", "txt(3)");
+            refused("Fecha incorrecta. Escriba el día, el mes y el año: 31/12/2003.", "txt(3)");
             user.keys("5 7/04");
             user.press("Return");
             user.keys("0");
@@ -163,6 +164,10 @@ TEST_F(DialogsTest, LettersHaveTheirDateYearFirstInBasque)
         user.press("Alt+O");
         EXPECT_EQ(machine.notices.last().text, "Nahitaezko datuak falta dira: Herria");
         user.keys("KORBEL");
+        user.type("txt(3)", "29/02/2004");
+        user.press("Alt+O");
+        EXPECT_EQ(machine.notices.last().text,
+                  "Data oker dago. Idatzi urtea, hilabetea eta eguna: 2003/12/31.");
         user.type("txt(3)", "20040229");
         user.type("txt(1)", "0");
         user.press("Alt+O");
