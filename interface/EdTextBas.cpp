@@ -18,6 +18,12 @@ Edicion con(const Edicion &antes, int longitud, const QString &nuevo)
     return {QString(antes.texto).replace(antes.inicio, longitud, nuevo), cursor, 0, antes.punto};
 }
 
+bool detrasDeCifra(const Edicion &edicion)
+{
+    return edicion.longitud == 0 && edicion.inicio > 0 &&
+           core::isDigit(edicion.texto[edicion.inicio - 1]);
+}
+
 // Whether a text can still become a number of this kind. Without decimals, digits behind a typed
 // point may be the first ones of a thousand.
 bool cabe(const typFiltroNumero &filtro, const Edicion &edicion)
@@ -83,6 +89,15 @@ std::optional<Edicion> siCabe(const typFiltroNumero &filtro, const Edicion &edic
     return cabe(filtro, edicion) ? std::optional(edicion) : std::nullopt;
 }
 
+// A zero behind this text says nothing, as in "42,500" %. Where there may be thousands, the
+// separator may have been meant as their point.
+bool sobraCero(const typFiltroNumero &filtro, const QString &texto)
+{
+    const qsizetype separador = texto.indexOf(filtro.SeparadorDecimal);
+    return filtro.Enteros > 0 && filtro.Enteros <= 3 && separador >= 0 &&
+           texto.size() - separador > filtro.Decimales;
+}
+
 QString vacia(const typFiltroFecha &filtro)
 {
     return QString(filtro.Mascara).replace(u'#', u' ');
@@ -101,10 +116,9 @@ Edicion preparada(const typFiltroFecha &filtro, const Edicion &antes)
 
 } // namespace
 
-bool detrasDeCifra(const Edicion &edicion)
+bool cortada(const Edicion &edicion)
 {
-    return edicion.longitud == 0 && edicion.inicio > 0 &&
-           core::isDigit(edicion.texto[edicion.inicio - 1]);
+    return edicion.corte == Corte::Signo && detrasDeCifra(edicion);
 }
 
 std::optional<Edicion> teclear(const typFiltroTexto &filtro, const Edicion &antes, QChar tecla)
@@ -140,9 +154,11 @@ QString sinSignos(const typFiltroTexto &filtro, QString texto)
 std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &antes, QChar tecla)
 {
     const QString &texto = antes.texto;
+    if (cortada(antes))
+        return std::nullopt;
     if (tecla.isSpace() && detrasDeCifra(antes))
-        return Edicion{texto, antes.inicio, 0, antes.punto, true};
-    if (core::isDigit(tecla) && antes.blanco && detrasDeCifra(antes)) {
+        return Edicion{texto, antes.inicio, 0, antes.punto, Corte::Blanco};
+    if (core::isDigit(tecla) && antes.corte == Corte::Blanco && detrasDeCifra(antes)) {
         typFiltroNumero conMiles = filtro;
         conMiles.Miles = true;
         const auto punto = teclear(conMiles, {texto, antes.inicio, 0, antes.punto}, u'.');
@@ -155,7 +171,7 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
     if (tecla == u'-' && antes.inicio > 0 && antes.inicio == texto.size())
         return texto.endsWith(filtro.SeparadorDecimal)
                    ? antes
-                   : siCabe(filtro, {u'-' + texto, antes.inicio + 1, 0, antes.punto});
+                   : siCabe(filtro, {u'-' + texto, antes.inicio + 1, 0, antes.punto, Corte::Signo});
     const bool conPunto = tecla == u'.' && filtro.SeparadorDecimal == u',' && filtro.Miles &&
                           (filtro.Decimales == 0 || filtro.Decimales == 2);
     // By hand one writes 12'50.
@@ -181,7 +197,9 @@ std::optional<Edicion> teclear(const typFiltroNumero &filtro, const Edicion &ant
         return std::nullopt;
     if (esSeparador && longitud == antes.longitud)
         base.punto = conPunto;
-    return siCabe(filtro, puntuada(filtro, con(base, longitud, tecla)));
+    const auto despues = siCabe(filtro, puntuada(filtro, con(base, longitud, tecla)));
+    const bool sobra = tecla == u'0' && antes.inicio == texto.size() && sobraCero(filtro, texto);
+    return despues || !sobra ? despues : antes;
 }
 
 std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes, QString texto)
@@ -205,6 +223,8 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
         texto.remove(u'.');
     else if (!filtro.Miles || conPunto.match(texto).hasMatch())
         texto.replace(u'.', filtro.SeparadorDecimal);
+    while (texto.endsWith(u'0') && sobraCero(filtro, texto.chopped(1)))
+        texto.chop(1);
     const bool conSeparador = texto.contains(filtro.SeparadorDecimal);
     if (texto.isEmpty() || texto != sinMiles(filtro, texto) ||
         (!conSeparador && juntaria(filtro, antes)))

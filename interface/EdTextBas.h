@@ -32,6 +32,10 @@ struct typFiltroFecha {
     QString Mascara = QStringLiteral("##/##/####"); // "#" for a digit
 };
 
+// What was typed behind digits and is not in the text. A blank keeps those that follow apart as a
+// point does, "1 415"; any other sign or letter ends the number: "12/14".
+enum class Corte { Ninguno, Blanco, Signo };
+
 // A text that is being edited, with what is selected in it or where the caret stands.
 struct Edicion {
     QString texto{};
@@ -40,12 +44,11 @@ struct Edicion {
     // Its last point was typed, and can still be one or the other: "1.41" is 1,41 until another
     // digit makes it 1.415.
     bool punto = false;
-    // A blank was typed there. It keeps digits apart as a point does: "1 415".
-    bool blanco = false;
+    Corte corte = Corte::Ninguno;
 };
 
-// The caret stands behind a digit.
-bool detrasDeCifra(const Edicion &edicion);
+// The caret stands behind a digit and a sign or letter that was not taken.
+bool cortada(const Edicion &edicion);
 
 // The text after a key or a paste, which take the place of what is selected; none when they are
 // refused.

@@ -45,13 +45,19 @@ void edText::editar(const QString &strPValor)
 {
     mostrar(objTipo()->strPtoEValor(strPValor, maxLength()));
     editando_ = true;
-    punto_ = blanco_ = false;
+    ultima_ = {};
 }
 
+// What only was there keeps its form, and the signs in it.
 QString edText::strPValor() const
 {
-    // What only was there keeps its form, and the signs in it.
-    return editando_ && text() != mostrado_ ? leido(text()) : text();
+    return !booChanged_ ? mostrado_ : editando_ ? leido(text()) : text();
+}
+
+void edText::booChanged(bool cambiado)
+{
+    mostrado_ = strPValor();
+    booChanged_ = cambiado;
 }
 
 QString edText::leido(const QString &editado) const
@@ -65,7 +71,7 @@ QString edText::leido(const QString &editado) const
 void edText::releer()
 {
     if (objTipo() && cabe(escrito_))
-        mostrar(leido(escrito_));
+        text(leido(escrito_));
 }
 
 bool edText::cabe(const QString &editado) const
@@ -75,18 +81,17 @@ bool edText::cabe(const QString &editado) const
 
 void edText::strPValor(const QString &texto)
 {
-    mostrado_ = texto;
     if (texto != strPValor())
         escrito_ = texto;
-    if (editando_)
-        editar(texto);
-    else
-        mostrar(texto);
-    booChanged(false);
+    mostrado_ = texto;
+    booChanged_ = false;
+    editando_ ? editar(texto) : mostrar(texto);
 }
 
 void edText::booDeSalida(bool salida)
 {
+    if (salida == booDeSalida_)
+        return; // a mark stays
     booDeSalida_ = salida;
     enabled(!salida);
     if (salida)
@@ -105,8 +110,7 @@ void edText::resaltar(bool resaltado)
 
 void edText::entered()
 {
-    cortado_ = -1;
-    falta_ = false;
+    booIncompleto(false);
     if (objTipo())
         editar(text());
     resaltar(true);
@@ -119,7 +123,7 @@ void edText::entered()
 // The click that brings the focus puts the caret somewhere.
 void edText::pointed()
 {
-    cortado_ = -1;
+    ultima_.corte = Corte::Ninguno;
     if (!resaltado_ || selLength() > 0)
         return;
     resaltar(false);
@@ -130,12 +134,11 @@ void edText::pointed()
 void edText::leaving()
 {
     const QString antes = text();
-    if (booChanged())
+    if (booChanged_)
         escrito_ = antes;
     mostrar(strPValor());
     editando_ = false;
-    if (text() == mostrado_)
-        booChanged(false);
+    booChanged_ = booChanged_ && text() != mostrado_;
     // A date that does not exist, a code that is not in the list, decimals of a whole number or
     // what found no room at the end are gone now. The field stays marked until the user is back:
     // who reads from paper misses a flash.
@@ -143,9 +146,9 @@ void edText::leaving()
                                      [](QChar caracter) { return caracter.isLetterOrNumber(); });
     const bool perdido = tipoDato_ == edtNumero ? Decimales() == 0 && antes.contains(u',')
                                                 : escrito && text().isEmpty();
-    booIncompleto(perdido || falta_);
-    if (!booIncompleto())
+    if (!perdido && !booIncompleto())
         return;
+    booIncompleto(true);
     resaltar(false);
     colors({}, windows::Color(windows::look::Refused));
     refuse();
@@ -167,48 +170,40 @@ void edText::changed()
         mostrar(completar(filtroFecha(), text(), cursor));
         selStart(cursor);
     }
-    booChanged(true);
+    booChanged_ = true;
     TextBox::changed();
+}
+
+// What a key left open counts as long as the caret stays there.
+Edicion edText::edicion() const
+{
+    Edicion ahora{text(), selStart(), selLength(), ultima_.punto};
+    if (ahora.inicio == ultima_.inicio && ahora.longitud == ultima_.longitud)
+        ahora.corte = ultima_.corte;
+    return ahora;
 }
 
 void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
-    const bool tomado = tipoDato_ == edtTexto ? cambiar(teclear(filtroTexto(), antes, character))
-                                              : teclearCifras(antes, character);
-    // A zero behind the last decimal says nothing: "42,500" %. In an amount the comma may have been
-    // meant as a point.
-    const bool cero = tipoDato_ == edtNumero && !filtroNumero().Miles && character == u'0' &&
-                      antes.texto.contains(u',') && antes.inicio == antes.texto.size();
-    if (!tomado && !cero && character.isLetterOrNumber())
-        falta_ = true;
-    else if (tomado && antes.longitud > 0)
-        falta_ = false;
-}
-
-// A sign or letter that the number does not take ends it: what is typed behind it must not join its
-// digits. In a date it may be right, as in "1/1/2.004", or not: it is marked.
-bool edText::teclearCifras(const Edicion &antes, QChar character)
-{
-    const bool numero = tipoDato_ == edtNumero;
-    const bool detras = detrasDeCifra(antes);
-    const bool aparte = detras && antes.inicio == cortado_;
-    const bool tomado = cambiar(!numero  ? teclear(filtroFecha(), antes, character)
-                                : aparte ? std::nullopt
-                                         : teclear(filtroNumero(), antes, character));
-    if (aparte && core::isDigit(character))
-        falta_ = true;
-    else if (detras && !core::isDigit(character) && (!tomado || (numero && character == u'-')))
-        cortado_ = selStart();
-    return tomado;
+    const bool tomado =
+        cambiar(filtrar([&](const auto &filtro) { return teclear(filtro, antes, character); }));
+    // Behind a sign that a date does not take, a digit may be right, as in "1/1/2.004", or not.
+    const bool dudoso = tipoDato_ == edtFecha && cortada(antes);
+    if (character.isLetterOrNumber() && (!tomado || dudoso))
+        booIncompleto(true);
+    else if (tomado && antes.longitud > 0 && antes.corte == Corte::Ninguno)
+        booIncompleto(false); // he selected what he had written, and writes it anew
+    if (!tomado && !core::isDigit(character)) {
+        ultima_ = antes;
+        ultima_.corte = Corte::Signo;
+    }
 }
 
 void edText::pasted(const QString &texto)
 {
-    const Edicion antes = edicion();
-    falta_ = !cambiar(tipoDato_ == edtNumero  ? pegar(filtroNumero(), antes, texto)
-                      : tipoDato_ == edtFecha ? pegar(filtroFecha(), antes, texto)
-                                              : pegar(filtroTexto(), antes, texto));
+    booIncompleto(
+        !cambiar(filtrar([&](const auto &filtro) { return pegar(filtro, edicion(), texto); })));
 }
 
 bool edText::cambiar(const std::optional<Edicion> &despues)
@@ -221,9 +216,7 @@ bool edText::cambiar(const std::optional<Edicion> &despues)
     selectAll();
     selText(despues->texto);
     selStart(despues->inicio);
-    punto_ = despues->punto;
-    blanco_ = despues->blanco;
-    cortado_ = -1;
+    ultima_ = *despues;
     return true;
 }
 
@@ -236,12 +229,12 @@ bool edText::keyDown(windows::Key key)
     }
     // Shift alone changes nothing: some keyboards have no digits without it.
     if (key != windows::Key::Other) {
-        cortado_ = -1;
-        blanco_ = falta_ = false;
+        ultima_.corte = Corte::Ninguno;
+        booIncompleto(false);
     }
     // The keys one by one would lead back over "1.500,00" from 1.500.000.
     if (key == windows::Key::Undo && tipoDato_ != edtTexto && objTipo()) {
-        editar(mostrado_);
+        strPValor(QString(mostrado_));
         selectAll();
         return true;
     }

@@ -43,8 +43,9 @@ public:
 
     // The text was changed, by the user or by text(), since this was last set to false. Who leaves
     // it as it was has changed nothing.
-    core::Property<bool> booChanged = false;
-    // It was left without all that had been typed there, and is marked.
+    bool booChanged() const { return booChanged_; }
+    void booChanged(bool cambiado);
+    // It did not take all that was typed there. Once it is left, it is marked.
     core::Property<bool> booIncompleto = false;
     // Reads once more what was typed there, by a type and characters that have changed since.
     void releer();
@@ -63,7 +64,6 @@ protected:
     bool keyDown(windows::Key key) override;
     void changed() override;
     void pointed() override;
-    void clicked() override { falta_ = false; } // the list gives what was typed in vain
     void leaving() override;
     void left() override;
     void entered() override;
@@ -74,8 +74,15 @@ private:
     typFiltroNumero filtroNumero() const;
     typFiltroFecha filtroFecha() const;
 
-    Edicion edicion() const { return {text(), selStart(), selLength(), punto_, blanco_}; }
-    bool teclearCifras(const Edicion &antes, QChar character);
+    Edicion edicion() const;
+    // What a step gives with the filter of its kind of data.
+    template<class Paso>
+    std::optional<Edicion> filtrar(Paso &&paso) const
+    {
+        return tipoDato_ == edtNumero  ? paso(filtroNumero())
+               : tipoDato_ == edtFecha ? paso(filtroFecha())
+                                       : paso(filtroTexto());
+    }
     bool cambiar(const std::optional<Edicion> &despues);
     QString leido(const QString &editado) const;
     bool cabe(const QString &editado) const;
@@ -86,14 +93,13 @@ private:
     int tipoDato_ = edtTexto;
     bool booDeSalida_ = false;
     bool resaltado_ = false;
+
+    QString mostrado_; // what it holds until it is changed
+    bool booChanged_ = false;
+    QString escrito_;       // the same as it was written, with all signs
     bool editando_ = false; // the text is in the edited form
-    bool punto_ = false;    // as in Edicion
-    bool blanco_ = false;   // as in Edicion
     bool interno_ = false;  // the text changes its form, not its content
-    bool falta_ = false;    // something that was typed or pasted found no place
-    int cortado_ = -1;      // where the number ends, because a sign was typed there: "12-14"
-    QString mostrado_;      // what it was last given to show
-    QString escrito_;       // what was typed, before it took the form of the screen
+    Edicion ultima_;        // as the last key left it
 };
 
 } // namespace interface

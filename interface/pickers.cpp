@@ -78,8 +78,10 @@ void clsAgenteInterface::ItfListarValores(windows::Form &form,
         else if (tipo && tipo->booTieneTablaValores())
             elegido = elegirDeTabla(*this, objSApp, tipo->strTablaValores(), titulo, campo.text(),
                                     booAsignarADescripcion, objAccesoWhere);
-        if (elegido)
-            campo.text(*elegido);
+        if (!elegido)
+            return;
+        campo.text(*elegido);
+        campo.booIncompleto(false); // the list gave what was typed in vain
     });
 }
 

@@ -331,7 +331,6 @@ TextBox::TextBox(const Place &place) : Control(place, new LineEdit(*this))
     QObject::connect(&line(), &QLineEdit::textChanged, [this] { guarded([this] { changed(); }); });
     QObject::connect(&line().button(), &QToolButton::clicked, [this] {
         focus();
-        guarded([this] { clicked(); });
         raise(onClickButton);
     });
 }

@@ -65,7 +65,6 @@ protected:
     // True when the key has been dealt with.
     virtual bool keyDown(Key) { return false; }
     virtual void changed() { raise(onChange); }
-    virtual void clicked() {}
     // The mouse was clicked in the text.
     virtual void pointed() {}
 

@@ -142,6 +142,11 @@ TEST(EdTextBas, MilesConPuntos)
     const typFiltroNumero plantilla{.Enteros = 5, .Decimales = 2, .Miles = false};
     probar(plantilla,
            {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}, {"|", "3 125", "3.125|"}});
+    // Where no thousand has room, a zero too many says nothing.
+    const typFiltroNumero porcentaje{.Enteros = 3, .Decimales = 2, .Miles = false};
+    probar(plantilla, {{"|", "3.500", "refused"}});
+    probar(porcentaje, {{"|", "42,500", "42,50|"}, {"|", "42,505", "refused"}});
+    probarPegar(porcentaje, {{"|", "42.5000", "42,50|"}, {"|", "42,505", "refused"}});
     probarPegar(plantilla,
                 {{"|", "3.12", "3,12|"}, {"|", "3.125", "refused"}, {"|", "3.125,5", "3125,5|"}});
     // Digits that make no thousand yet.

@@ -20,6 +20,7 @@ record | OTRA | -
 box    | IMPORTE | | IMPORTE  | | edText 2    | Otro importe | Beste zenbatekoa
 box    | EMPLEADOS | | PLANTILLA | | edText 3 | Empleados | Langileak
 box    | TONELADAS | | TONELADAS | | edText 4 | Toneladas | Tonak
+box    | NIF       | | NIF       | | edText 5 | NIF | IFZ
 type   | PLANTILLA | ND | ENTEROS=5 DECIMALES=2
 type   | TONELADAS | NE | ENTEROS=6 SEPARADORMILES=.
 type   | CLASE | TX | LISTAVALORES=CLASE LISTAFIJA=S
@@ -36,7 +37,7 @@ public:
 protected:
     void load() override
     {
-        for (int index = broken; index < 5; ++index) {
+        for (int index = broken; index < 6; ++index) {
             area().add<windows::Label>("lbl", index);
             area().add<edText>("edText", index);
         }
@@ -249,6 +250,35 @@ TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
         user.press("Tab");
         EXPECT_EQ(user.read(field), shown) << typed << ' ' << pressed;
     }
+    const auto &amount = window.control<edText>("edText", 1);
+    user.click("edText(1)");
+    user.keys("l200");
+    user.press("Tab");
+    EXPECT_TRUE(amount.booIncompleto()) << "a letter for a one, over what was selected";
+    user.press("Shift+Tab");
+    user.keys("1O0");
+    user.press("Ctrl+A");
+    user.keys("100");
+    user.press("Tab");
+    EXPECT_FALSE(amount.booIncompleto()) << "he saw it";
+}
+
+TEST_F(Binding, OnlyWhatIsTypedIsRead)
+{
+    Window window;
+    records["OTRA"]->strValor("NIF", "5127836D"); // from elsewhere, without its zero
+    open(window);
+    user.click("edText(5)");
+    user.press("Shift+Tab");
+    EXPECT_EQ(user.read("edText(5)"), "5127836D");
+    user.type("edText(5)", "5.127.836-d");
+    user.press("Shift+Tab");
+    EXPECT_EQ(user.read("edText(5)"), "05127836D");
+    showRecords(window);
+    user.click("edText(5)");
+    user.keys("5127836D");
+    user.press("Shift+Tab");
+    EXPECT_EQ(user.read("edText(5)"), "05127836D") << "typed as it was";
 }
 
 TEST_F(Binding, OneFieldIsStoredOnlyWhenItWasChanged)
