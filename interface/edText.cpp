@@ -213,9 +213,14 @@ bool edText::cambiar(const std::optional<Edicion> &despues)
         refuse();
         return false;
     }
-    selectAll();
-    selText(despues->texto);
-    selStart(despues->inicio);
+    if (tipoDato_ == edtTexto) {
+        // At the caret, so that Ctrl+Z takes back at one go what was typed.
+        selText(despues->texto.sliced(selStart(), despues->inicio - selStart()));
+    } else {
+        selectAll();
+        selText(despues->texto);
+        selStart(despues->inicio);
+    }
     ultima_ = *despues;
     return true;
 }

@@ -241,6 +241,7 @@ TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
         {"edText(4)", "7B2", "", "", "7"},
         {"edText(4)", "12 14", "", "", "12"},
         {"edText(1)", "1.500.000", "Ctrl+Z", "", ""}, // as it was
+        {"edText(0)", "Juan Peña", "Ctrl+Z", "", ""},
     };
     for (const auto &[field, typed, pressed, more, shown] : cases) {
         user.type(field, typed);
