@@ -190,10 +190,12 @@ void edText::typed(QChar character)
         cambiar(filtrar([&](const auto &filtro) { return teclear(filtro, antes, character); }));
     // Behind a sign that a date does not take, a digit may be right, as in "1/1/2.004", or not.
     const bool dudoso = tipoDato_ == edtFecha && cortada(antes);
+    const bool deNuevo =
+        (antes.longitud > 0 || antes.texto.isEmpty()) && antes.corte == Corte::Ninguno;
     if (character.isLetterOrNumber() && (!tomado || dudoso))
         booIncompleto(true);
-    else if (tomado && antes.longitud > 0 && antes.corte == Corte::Ninguno)
-        booIncompleto(false); // he selected what he had written, and writes it anew
+    else if (tomado && deNuevo)
+        booIncompleto(false);
     if (!tomado && !core::isDigit(character)) {
         ultima_ = antes;
         ultima_.corte = Corte::Signo;

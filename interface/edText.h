@@ -92,14 +92,13 @@ private:
 
     int tipoDato_ = edtTexto;
     bool booDeSalida_ = false;
-    bool resaltado_ = false;
-
-    QString mostrado_; // what it holds until it is changed
     bool booChanged_ = false;
-    QString escrito_;       // the same as it was written, with all signs
-    bool editando_ = false; // the text is in the edited form
-    bool interno_ = false;  // the text changes its form, not its content
-    Edicion ultima_;        // as the last key left it
+    bool resaltado_ = false; // it has the focus, and no key was pressed yet
+    bool editando_ = false;  // the text is in the edited form
+    bool interno_ = false;   // the text changes its form, not what it says
+    QString mostrado_;       // what it holds until it is changed
+    QString escrito_;        // what it holds, as it was written: with all signs
+    Edicion ultima_;         // as the last key left it
 };
 
 } // namespace interface

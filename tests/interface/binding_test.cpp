@@ -262,6 +262,13 @@ TEST_F(Binding, WhatANumberRefusesDoesNotJoinItsDigits)
     user.keys("100");
     user.press("Tab");
     EXPECT_FALSE(amount.booIncompleto()) << "he saw it";
+    user.type("edText(0)", "NIF: 45127836L");
+    user.press("Ctrl+A, Ctrl+X");
+    user.type("edText(5)", "");
+    user.press("Ctrl+V");
+    user.keys("45127836L");
+    user.press("Shift+Tab");
+    EXPECT_FALSE(window.control<edText>("edText", 5).booIncompleto()) << "typed after all";
 }
 
 TEST_F(Binding, OnlyWhatIsTypedIsRead)
