@@ -139,6 +139,7 @@ TEST_F(People, TheKeyOfAnEstablishmentAsksForItsLandlord)
             user.press("Alt+A");
             EXPECT_TRUE(said().startsWith("Falta un dato obligatorio"));
             EXPECT_EQ(user.focused(), "edText(8)");
+            user.type("edText(6)", "45127836LX"); // too long, and of no use any more
             EXPECT_EQ(asks("PR"), "00");
             user.press("Alt+A");
         });
