@@ -206,9 +206,9 @@ void clsGestorCS::Restaurar(const std::vector<Declaracion> &elegidas, const QStr
             if (pasos.error()) {
                 QString texto = strTexto(RESTAURAR, "T12")
                                     .arg(strDescripcion(declaracion), pasos.error()->description());
-                const qsizetype faltan = std::ssize(elegidas) - (colRestauradas.size() - antes);
-                if (faltan > 1)
-                    texto += "\r\n\r\n" + strTexto(RESTAURAR, "T20").arg(faltan);
+                const auto quedan = &elegidas.back() - &declaracion + 1;
+                if (quedan > 1)
+                    texto += "\r\n\r\n" + strTexto(RESTAURAR, "T20").arg(quedan);
                 core::notices().inform(titulo, texto);
                 return;
             }
