@@ -57,7 +57,7 @@ public:
     void RestaurarCopia();
     void MostrarAtencionConsultas();
     // "AYUDAPGC" is the help on the chart of accounts.
-    void MostrarAyuda(const QString &strTipo, const QString &strMarcador = {});
+    void MostrarAyuda(const QString &strTipo);
     // A letter, empty or with the data of the open return.
     void MostrarEscrito(DocAdjuntos::Escrito::Tipo tipo, bool booConDatos);
 

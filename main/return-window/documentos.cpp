@@ -15,7 +15,7 @@ using core::inLanguage;
 using core::notices;
 
 void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
-                       const QString &strDocumento, const QString &strMarcador)
+                       const QString &strDocumento)
 {
     core::Steps("Abrir Documento PDF").run([&] {
         const QString strFichero =
@@ -23,7 +23,7 @@ void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
                                  ? strDocumento
                                  : core::joinPath(core::programFolder(), strDocumento));
         const QString strTipo = core::upper(core::extension(strFichero));
-        switch (core::openDocument(strFichero, strMarcador)) {
+        switch (core::openDocument(strFichero)) {
         case core::Opened::Yes:
             break;
         case core::Opened::Failed: // so do some desktops answer that have no program for it

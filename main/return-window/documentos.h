@@ -9,9 +9,8 @@ class Mainbas;
 namespace returnwindow {
 
 // Opens a document with the program that the desktop has for it; an installed one is given by its
-// path in the program folder, a page perhaps with a place in it. Boxes have the title of the
-// caller's window.
+// path in the program folder. Boxes have the title of the caller's window.
 void AbrirDocumentoPDF(program::Mainbas &programa, const QString &strTitulo,
-                       const QString &strDocumento, const QString &strMarcador = {});
+                       const QString &strDocumento);
 
 } // namespace returnwindow

@@ -117,13 +117,12 @@ void boundaryMainDeclaracion::MostrarAtencionConsultas()
     });
 }
 
-void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo, const QString &strMarcador)
+void boundaryMainDeclaracion::MostrarAyuda(const QString &strTipo)
 {
     const QString pagina = strTipo == u"AYUDAPGC" ? "LT03" : "";
     const QString idioma = programa_.objServApp().strIdioma().left(1);
     AbrirDocumentoPDF(programa_, programa_.bouMain().strCaptionMDI(),
-                      "_HTML/" + pagina + '_' + (idioma.isEmpty() ? "C" : idioma) + ".HTML",
-                      strMarcador);
+                      "_HTML/" + pagina + '_' + (idioma.isEmpty() ? "C" : idioma) + ".HTML");
 }
 
 void boundaryMainDeclaracion::MostrarEscrito(Escrito::Tipo tipo, bool booConDatos)

@@ -9,7 +9,6 @@
 #include <QRegularExpression>
 #include <QStandardPaths>
 #include <QTimer>
-#include <QUrl>
 
 #include <cerrno>
 #include <memory>
@@ -72,7 +71,7 @@ bool processRunning(qint64 id)
     return id > 0 && (kill(static_cast<pid_t>(id), 0) == 0 || errno == EPERM);
 }
 
-Opened openDocument(const QString &document, const QString &anchor)
+Opened openDocument(const QString &document)
 {
     static const QRegularExpression address("^[A-Za-z][A-Za-z0-9+.-]+:");
     QString target = document;
@@ -80,11 +79,7 @@ Opened openDocument(const QString &document, const QString &anchor)
         target = QFileInfo(nativePath(document)).absoluteFilePath();
         if (blank(document) || !QFileInfo::exists(target))
             return Opened::Missing;
-        if (!blank(anchor))
-            target = QUrl::fromLocalFile(target).toString(QUrl::FullyEncoded);
     }
-    if (!blank(anchor))
-        target += u'#' + QString::fromLatin1(QUrl::toPercentEncoding(trimmed(anchor)));
     const QString opener = QStandardPaths::findExecutable("xdg-open");
     if (opener.isEmpty())
         return Opened::NoProgram;

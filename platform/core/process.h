@@ -25,8 +25,8 @@ bool startProgram(const QString &program, const QStringList &arguments = {},
 bool processRunning(qint64 id);
 
 // Opens a document, a folder or an address ("https:", "mailto:") with the program that the desktop
-// has for it. An anchor is a place within a page.
+// has for it.
 enum class Opened { Yes, Missing, NoProgram, Failed };
-Opened openDocument(const QString &document, const QString &anchor = {});
+Opened openDocument(const QString &document);
 
 } // namespace core
