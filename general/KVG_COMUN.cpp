@@ -171,10 +171,7 @@ bool EscribirINI(const QString &file, const QString &section, const QString &key
                  const QString &value)
 {
     core::Steps steps = core::Steps::silent();
-    steps.run([&] {
-        core::IniFile(file).mustChange(
-            [&](core::IniContent &content) { content.set(section, key, value); });
-    });
+    steps.run([&] { core::IniFile(file).mustWrite(section, key, value); });
     if (steps.error())
         core::notices().plain(steps.error()->description());
     return steps.ok();

@@ -74,9 +74,9 @@ private:
     {
         if (parametros_.path().isEmpty())
             return "No se ha especificado el fichero de parámetros";
-        if (!parametros_.write(PARAMETROS, "FicheroObtenido", {}))
-            return core::inLanguage("No se puede escribir en ", "Ezin da hemen idatzi: ") +
-                   parametros_.path();
+        core::Steps vaciar = core::Steps::silent();
+        if (!vaciar.run([&] { parametros_.mustWrite(PARAMETROS, "FicheroObtenido", {}); }))
+            return vaciar.error()->description();
         strIdioma_ = parametro("IDIOMA");
         if (strIdioma_ != u"C" && strIdioma_ != u"E")
             return "IDIOMA incorrecto";
@@ -135,14 +135,13 @@ private:
             salida = core::createTemporaryFile("KVA", core::folderName(parametros_.path()));
         progreso.message(core::inLanguage("Generando fichero de salida ...",
                                           "Irteerako fitxategia sortzen ..."));
-        if (paso(
-                2,
-                [&] {
-                    GenerarFicheroSalida(salida, formulas_->todas(strModelo_), mensajes_, partidas);
-                },
-                salida, "FicheroSalidaBAK") &&
-            !parametros_.write(PARAMETROS, "FicheroObtenido", salida))
-            avisar(mensajes_.strMensaje(2, "MAIN"), parametros_.path());
+        paso(
+            2,
+            [&] {
+                GenerarFicheroSalida(salida, formulas_->todas(strModelo_), mensajes_, partidas);
+                parametros_.mustWrite(PARAMETROS, "FicheroObtenido", salida);
+            },
+            salida, "FicheroSalidaBAK");
     }
 
     // One half of the conversion. Its file is kept where the settings say so, also when it failed.

@@ -5,6 +5,7 @@
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/process.h"
+#include "platform/core/steps.h"
 #include "platform/windows/files.h"
 #include "platform/windows/printer.h"
 
@@ -176,9 +177,9 @@ bool F_PAR::booValidar() const
     return true;
 }
 
-bool F_PAR::booEscribirParametros(const QString &fichero) const
+void F_PAR::EscribirParametros(const QString &fichero) const
 {
-    return core::IniFile(fichero).change([&](core::IniContent &parametros) {
+    core::IniFile(fichero).mustChange([&](core::IniContent &parametros) {
         const auto poner = [&](const char *clave, const QString &valor) {
             parametros.set("Parametros", clave, valor);
         };
@@ -198,11 +199,8 @@ void F_PAR::Aceptar()
     if (!booValidar())
         return;
     const QString fichero = core::joinPath(core::settingsFolder(), "RM_PARAMETROS.INI");
-    if (!booEscribirParametros(fichero))
-        return core::notices().inform(
-            TITULO, inLanguage("No se han podido guardar los parámetros en '%1'.",
-                               "Ezin izan dira parametroak '%1' fitxategian gorde.")
-                        .arg(fichero));
+    if (!core::Steps(TITULO).run([&] { EscribirParametros(fichero); }))
+        return;
     memoria_.GuardarControlesConMemoria(*this);
     strFicheroParametros_ = fichero;
     close(windows::espAceptado);

@@ -25,7 +25,7 @@ private:
     void Aceptar();
     bool booRechazar(const QString &mensaje, const char *nombre, int indice) const;
     bool booValidar() const;
-    bool booEscribirParametros(const QString &fichero) const;
+    void EscribirParametros(const QString &fichero) const;
     windows::TextBox &camino(int ano) const { return control<windows::TextBox>("txtFichero", ano); }
     int copias(int clase) const;
 

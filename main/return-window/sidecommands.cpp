@@ -26,14 +26,8 @@ void boundaryMainDeclaracion::CambiarIdioma(const QString &strIdioma)
 {
     programa_.strIdioma(strIdioma);
     // Else the next start would be in the old one without a word.
-    core::Steps pasos = core::Steps::silent();
-    pasos.run([&] {
-        programa_.ficheroINI().mustChange(
-            [&](core::IniContent &ajustes) { ajustes.set("Preferencias", "Idioma", strIdioma); });
-    });
-    if (pasos.error())
-        core::notices().inform("Error", pasos.error()->description() +
-                                            "\r\nen boundaryMainDeclaracion.CambiarIdioma.\r\n");
+    core::Steps("Error").run(
+        [&] { programa_.ficheroINI().mustWrite("Preferencias", "Idioma", strIdioma); });
     programa_.bouMain().Ejecutar("CONFIGURARMAIN");
 }
 

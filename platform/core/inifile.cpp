@@ -231,7 +231,12 @@ void IniFile::mustChange(const std::function<void(IniContent &)> &changes) const
 
 bool IniFile::write(const QString &section, const QString &key, const QString &value) const
 {
-    return change([&](IniContent &content) { content.set(section, key, value); });
+    return Steps::silent().run([&] { mustWrite(section, key, value); });
+}
+
+void IniFile::mustWrite(const QString &section, const QString &key, const QString &value) const
+{
+    mustChange([&](IniContent &content) { content.set(section, key, value); });
 }
 
 IniFile settingsIni(const QString &name, const QString &program)

@@ -69,9 +69,10 @@ public:
     // All changes in one go, while other writers wait. False when they could not be written: then
     // the file is as it was.
     bool change(const std::function<void(IniContent &)> &changes) const;
-    // The same for who has to tell the user: throws why they could not be written.
-    void mustChange(const std::function<void(IniContent &)> &changes) const;
     bool write(const QString &section, const QString &key, const QString &value) const;
+    // The same for who has to tell the user: they throw why it could not be written.
+    void mustChange(const std::function<void(IniContent &)> &changes) const;
+    void mustWrite(const QString &section, const QString &key, const QString &value) const;
 
 private:
     IniContent load() const;

@@ -36,14 +36,11 @@ void clsManejadorControles::CargarControlesConMemoria(Form &form) const
 void clsManejadorControles::GuardarControlesConMemoria(Form &form) const
 {
     core::Steps("Guardar Controles con Memoria").run([&] {
-        const core::IniFile target = file();
-        const bool written = target.change([&](core::IniContent &content) {
+        file().mustChange([&](core::IniContent &content) {
             for (const Remembered &control : remembered_)
                 content.set(control.section, control.key,
                             form.control(control.name, control.index).value());
         });
-        if (!written)
-            throw core::Error(core::Error::FileFailure, {}, target.path());
     });
 }
 

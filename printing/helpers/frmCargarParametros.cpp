@@ -1,8 +1,8 @@
 #include "printing/helpers/frmCargarParametros.h"
 
 #include "platform/core/folders.h"
-#include "platform/core/notices.h"
 #include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/windows/files.h"
 #include "platform/windows/printer.h"
 
@@ -76,18 +76,14 @@ void frmCargarParametros::CrearFila(windows::Panel &filas, const ParametroEjecuc
 
 void frmCargarParametros::Aceptar()
 {
-    const bool escrito = fichero_.change([&](core::IniContent &valores) {
-        for (const Fila &fila : filas_)
-            valores.set(fila.parametro->strSeccion, fila.parametro->strEntrada,
-                        fila.campo->value());
-    });
-    if (escrito)
+    core::Steps(caption()).run([&] {
+        fichero_.mustChange([&](core::IniContent &valores) {
+            for (const Fila &fila : filas_)
+                valores.set(fila.parametro->strSeccion, fila.parametro->strEntrada,
+                            fila.campo->value());
+        });
         close(windows::espAceptado);
-    else
-        core::notices().inform(caption(),
-                               inLanguage("No se han podido guardar los parámetros en '%1'.",
-                                          "Ezin izan dira parametroak '%1' fitxategian gorde.")
-                                   .arg(fichero_.path()));
+    });
 }
 
 } // namespace helpers
