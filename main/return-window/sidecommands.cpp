@@ -6,7 +6,6 @@
 #include "main/program/frmMain.h"
 #include "main/return-window/boundaryMainDeclaracion.h"
 #include "main/return-window/documentos.h"
-#include "platform/core/folders.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
