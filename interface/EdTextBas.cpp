@@ -206,8 +206,12 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
 {
     static const QRegularExpression conMiles("^-?\\d{1,3}(\\.\\d{3})+(,\\d*)?$");
     static const QRegularExpression conPunto("^-?\\d*\\.\\d{1,2}$");
-    static const QRegularExpression blancoDeMiles("(?<=\\d)[ \\x{A0}\\x{202F}](?=\\d{3}(\\D|$))");
-    texto = texto.trimmed().remove(blancoDeMiles);
+    static const QRegularExpression conBlancos("^\\D*\\d{1,3}([ \\x{A0}\\x{202F}]\\d{3})+(?!\\d)");
+    texto = texto.trimmed();
+    // Between thousands. Any other blank keeps two numbers apart, which are refused.
+    if (const auto miles = conBlancos.match(texto); miles.hasMatch())
+        texto.replace(0, miles.capturedLength(),
+                      miles.captured().removeIf([](QChar caracter) { return caracter.isSpace(); }));
     // Spreadsheets copy the unit too.
     if (texto.endsWith(u'€') || texto.endsWith(u'%'))
         texto = texto.chopped(1).trimmed();

@@ -137,7 +137,10 @@ TEST(EdTextBas, MilesConPuntos)
                         {"1.4|15", ",", "14,|15"},
                     });
     probar(typFiltroNumero{.Enteros = 3, .Decimales = 4}, {{"|", "12.5000", "12,5000|"}});
-    probarPegar(importe, {{"1.5|00", "2", "15.2|00"}, {"1.500|", "000", "1.500.000|"}});
+    probarPegar(importe, {{"1.5|00", "2", "15.2|00"},
+                          {"1.500|", "000", "1.500.000|"},
+                          {"|", "1 415 000,50", "1415000,50|"},
+                          {"|", "2003 100,00", "refused"}}); // two columns of a page
 
     const typFiltroNumero plantilla{.Enteros = 5, .Decimales = 2, .Miles = false};
     probar(plantilla,
