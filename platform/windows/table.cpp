@@ -92,23 +92,25 @@ public:
     }
 
     // What is typed is looked for in the column of the cursor, and then in the others: who knows
-    // the name finds its code. "Calle" comes before "Calleja".
+    // the name finds its code. They are in no order: "kale" is "Kalea", and not "Kaletxoa".
     QModelIndexList match(const QModelIndex &start, int role, const QVariant &value, int hits,
                           Qt::MatchFlags flags) const override
     {
-        const bool whole = value.toString().size() > 1;
-        const auto inColumn = [&](const QModelIndex &from) {
-            const auto found =
-                whole ? QAbstractTableModel::match(from, role, value, hits,
-                                                   Qt::MatchFixedString | Qt::MatchWrap)
-                      : QModelIndexList();
-            return found.isEmpty() ? QAbstractTableModel::match(from, role, value, hits, flags)
-                                   : found;
-        };
-        QModelIndexList found = inColumn(start);
-        for (int column = 0; found.isEmpty() && column < columnCount(); ++column)
-            if (columns[static_cast<std::size_t>(column)].visible)
-                found = inColumn(start.siblingAtColumn(column));
+        const bool letter = value.toString().size() == 1; // leads from one to the next
+        QModelIndexList found;
+        if (!letter)
+            found = QAbstractTableModel::match(start, role, value, hits,
+                                               Qt::MatchFixedString | Qt::MatchWrap);
+        if (found.isEmpty())
+            found = QAbstractTableModel::match(start, role, value, hits, flags);
+        for (int column = 0; found.isEmpty() && column < columnCount(); ++column) {
+            if (!columns[static_cast<std::size_t>(column)].visible)
+                continue;
+            found = QAbstractTableModel::match(start.siblingAtColumn(column), role, value,
+                                               letter ? hits : -1, flags);
+            std::ranges::stable_sort(
+                found, {}, [](const QModelIndex &index) { return index.data().toString().size(); });
+        }
         return found;
     }
 

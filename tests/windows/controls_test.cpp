@@ -398,7 +398,7 @@ TEST_F(ControlsTest, WhoKnowsTheNameFindsItsCode)
     table.rows({{{"AL", "Alameda"}}, {{"CJ", "Calleja"}}, {{"CL", "Calle"}}});
     form.show();
     table.focus();
-    user.keys("calle");
+    user.keys("call");
     EXPECT_EQ(table.selected(), 3);
 }
 
