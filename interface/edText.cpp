@@ -234,8 +234,9 @@ bool edText::keyDown(windows::Key key)
         focusNext();
         return true;
     }
-    // Shift alone changes nothing: some keyboards have no digits without it.
-    if (key != windows::Key::Other) {
+    // Shift alone changes nothing: some keyboards have no digits without it. Escape leaves a list,
+    // which keeps what was typed.
+    if (key != windows::Key::Other && key != windows::Key::Escape) {
         ultima_.corte = Corte::Ninguno;
         booIncompleto(false);
     }

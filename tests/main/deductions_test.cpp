@@ -128,6 +128,8 @@ TEST_F(Deductions, NegativeBasesAreEnteredAndApplied)
                 EXPECT_EQ(list.selected(), row) << key; // though its first column is hidden
             }
             EXPECT_EQ(user.read("edText(5)"), "30.000,00");
+            user.type("edText(1)", "8OOOO");
+            user.press("Escape"); // would keep the 8
             user.type("edText(1)", "-80000"); // no amount here has a sign
             user.press("Tab");
             EXPECT_EQ(applied(), "20000 60000");
@@ -145,7 +147,7 @@ TEST_F(Deductions, NegativeBasesAreEnteredAndApplied)
         EXPECT_EQ(user.read("edText(10)"), "6.500,00");
         user.press("Escape");
     });
-    EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+    EXPECT_EQ(machine.notices.count(), 1) << machine.notices.last().text.toStdString();
 }
 
 TEST_F(Deductions, AnUnknownConceptIsKept)
