@@ -52,6 +52,8 @@ public:
     }
     QVariant data(const QModelIndex &index, int role) const override
     {
+        if (!index.isValid()) // Ctrl+C where no row is
+            return {};
         const Row &row = rows[static_cast<std::size_t>(index.row())];
         if (role == Qt::DisplayRole)
             return row.cells.value(index.column());

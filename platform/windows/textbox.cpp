@@ -7,6 +7,7 @@
 #include <QClipboard>
 #include <QFontDatabase>
 #include <QLineEdit>
+#include <QMimeData>
 #include <QPlainTextEdit>
 #include <QScrollBar>
 #include <QTimer>
@@ -83,6 +84,12 @@ protected:
     void keyPressEvent(QKeyEvent *event) override
     {
         forAccessKey(*event) ? event->ignore() : QPlainTextEdit::keyPressEvent(event);
+    }
+    // An empty clipboard would end the program there.
+    void insertFromMimeData(const QMimeData *source) override
+    {
+        if (source->hasText())
+            QPlainTextEdit::insertFromMimeData(source);
     }
     // A narrow window shows whole lines too, in smaller letters.
     void resizeEvent(QResizeEvent *event) override

@@ -6,6 +6,7 @@
 #include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
+#include <QMimeData>
 #include <QPlainTextEdit>
 #include <QTextDocument>
 #include <QTreeView>
@@ -389,6 +390,21 @@ TEST_F(ControlsTest, ANameIsFoundWhereItStandsInTheAlphabet)
     table.select(2);
     user.press("Space"); // the cursor is in another column than the tick
     EXPECT_TRUE(table.row(2).ticked);
+}
+
+TEST_F(ControlsTest, NothingIsCopiedOrPastedWhereNothingIs)
+{
+    auto &table = form.area().add<Table>("lsv");
+    table.columns({{"Nombre", 100}});
+    auto &text = form.area().add<TextArea>("txt");
+    form.show();
+    QApplication::clipboard()->setMimeData(new QMimeData);
+    table.focus();
+    user.press("Ctrl+C");
+    text.focus();
+    user.press("Ctrl+V");
+    user.keys("a");
+    EXPECT_EQ(user.read("txt"), "a");
 }
 
 TEST_F(ControlsTest, WhoKnowsTheNameFindsItsCode)
