@@ -24,6 +24,8 @@ void FormTablaValores::load()
     grid_ = &area().add<windows::Table>("grdTablaValores", 0, {.grow = true});
     agente_.ItfRegistroSetAGrid(*grid_, *colDefinicion_, &valores_);
     grid_->onOpen = [this] { aceptar(); };
+    // Else Enter would take a row that only begins alike.
+    grid_->onMiss = [this] { grid_->select(0); };
 
     const auto orden = [this](int index, Columna columna, const QString &texto) {
         auto &opcion = area().add<OptionButton>("optOrden", index);

@@ -28,6 +28,14 @@ Qt::Alignment alignment(Align align)
                                                         : Qt::AlignLeft);
 }
 
+// As people type who look for something: "Polígono" is "poligono".
+QString plain(const QString &text)
+{
+    QString letters = text.normalized(QString::NormalizationForm_D);
+    letters.removeIf([](QChar character) { return character.isMark(); });
+    return letters.toCaseFolded();
+}
+
 } // namespace
 
 class TableModel : public QAbstractTableModel {
@@ -95,27 +103,37 @@ public:
 
     // What is typed is looked for in the column of the cursor, and then in the others: who knows
     // the name finds its code. They are in no order: "kale" is "Kalea", and not "Kaletxoa".
-    QModelIndexList match(const QModelIndex &start, int role, const QVariant &value, int hits,
-                          Qt::MatchFlags flags) const override
+    QModelIndexList match(const QModelIndex &start, int, const QVariant &value, int,
+                          Qt::MatchFlags) const override
     {
-        const bool letter = value.toString().size() == 1; // leads from one to the next
-        QModelIndexList found;
-        if (!letter)
-            found = QAbstractTableModel::match(start, role, value, hits,
-                                               Qt::MatchFixedString | Qt::MatchWrap);
-        if (found.isEmpty())
-            found = QAbstractTableModel::match(start, role, value, hits, flags);
-        for (int column = 0; found.isEmpty() && column < columnCount(); ++column) {
-            if (!columns[static_cast<std::size_t>(column)].visible)
-                continue;
-            found = QAbstractTableModel::match(start.siblingAtColumn(column), role, value,
-                                               letter ? hits : -1, flags);
-            std::ranges::stable_sort(
-                found, {}, [](const QModelIndex &index) { return index.data().toString().size(); });
-        }
-        return found;
+        const QString typed = plain(value.toString());
+        const bool letter = typed.size() == 1; // leads from one to the next
+        const auto search = [&](int column, bool shortest) {
+            QModelIndex found;
+            qsizetype size = 0;
+            for (int n = 0; n < rowCount(); ++n) {
+                const QModelIndex cell = index((start.row() + n) % rowCount(), column);
+                const QString text = plain(cell.data().toString());
+                if (!text.startsWith(typed))
+                    continue;
+                if (!letter && text.size() == typed.size())
+                    return cell;
+                if (!found.isValid() || (shortest && text.size() < size)) {
+                    found = cell;
+                    size = text.size();
+                }
+            }
+            return found;
+        };
+        QModelIndex found = search(start.column(), false);
+        for (int column = 0; !found.isValid() && column < columnCount(); ++column)
+            if (columns[static_cast<std::size_t>(column)].visible)
+                found = search(column, !letter);
+        missed = !found.isValid();
+        return missed ? QModelIndexList() : QModelIndexList{found};
     }
 
+    mutable bool missed = false; // no row begins with what was typed last
     int marked = 0;
     bool descending = false;
 
@@ -168,6 +186,7 @@ public:
     TableModel data;
     std::function<bool()> enter;
     std::function<void()> erase;
+    std::function<void()> miss;
     int searched = 0;
 
     // The arrows start from a cell, and lead nowhere from a hidden one.
@@ -193,6 +212,8 @@ public:
         QTreeView::keyboardSearch(typed);
         if (!current.isValid() && !selectionModel()->hasSelection())
             selectionModel()->clearCurrentIndex();
+        if (data.missed)
+            miss();
     }
 
     QSize sizeHint() const override
@@ -301,6 +322,7 @@ Table::Table(const Place &place) : Control(place, new ListView)
     list.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
     list.data.ticked = [this](int row) { raise(onTick, row); };
     list.erase = [this] { raise(onDelete); };
+    list.miss = [this] { raise(onMiss); };
     list.enter = [this] {
         raise(onOpen);
         return static_cast<bool>(onOpen);

@@ -91,6 +91,8 @@ public:
     // Double click or Enter on a row.
     std::function<void()> onOpen;
     std::function<void()> onDelete;
+    // No row begins with what was typed. The one that its first letters led to stays selected.
+    std::function<void()> onMiss;
     std::function<void(int column)> onColumnClick;
     std::function<void(int row)> onTick;
     // The right mouse button or the menu key.

@@ -151,6 +151,14 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
     EXPECT_EQ(pickFromTable("", true, type("be")), "Bermeo");
     EXPECT_EQ(pickFromTable("", false, type("9")), "9");
     EXPECT_EQ(pickFromTable("", false, type("be")), "10"); // or of its neighbour
+    EXPECT_EQ(pickFromTable("", true,
+                            [&] {
+                                user.keys("bex");
+                                user.press("Return"); // there is none
+                                EXPECT_EQ(user.form().name(), "FormTablaValores");
+                                user.press("Escape");
+                            }),
+              "");
     EXPECT_EQ(pickFromTable("2", false,
                             [&] {
                                 auto &table =

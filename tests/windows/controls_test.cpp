@@ -409,13 +409,20 @@ TEST_F(ControlsTest, NothingIsCopiedOrPastedWhereNothingIs)
 
 TEST_F(ControlsTest, WhoKnowsTheNameFindsItsCode)
 {
-    auto &table = form.area().add<Table>("lsv", 0, {.grow = true});
-    table.columns({{"Código", 30}, {"Descripción", 70}});
-    table.rows({{{"AL", "Alameda"}}, {{"CJ", "Calleja"}}, {{"CL", "Calle"}}});
     form.show();
-    table.focus();
-    user.keys("call");
-    EXPECT_EQ(table.selected(), 3);
+    int tables = 0;
+    for (const auto &[typed, row] : {std::pair("call", 3), {"poligono", 5}, {"cj", 2}}) {
+        auto &table = form.area().add<Table>("lsv", tables++, {.grow = true});
+        table.columns({{"Código", 30}, {"Descripción", 70}});
+        table.rows({{{"AL", "Alameda"}},
+                    {{"CJ", "Calleja"}},
+                    {{"CL", "Calle"}},
+                    {{"PB", "Poblado"}},
+                    {{"PG", "Polígono"}}});
+        table.focus();
+        user.keys(typed);
+        EXPECT_EQ(table.selected(), row) << typed;
+    }
 }
 
 TEST_F(ControlsTest, APopUpMenuClosesBeforeItsCommandRuns)
