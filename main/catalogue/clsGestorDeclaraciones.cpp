@@ -15,6 +15,7 @@
 #include <QSet>
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 namespace catalogue {
@@ -139,13 +140,12 @@ void clsGestorDeclaraciones::RefrescarDeclaraciones()
     services::clsConexionBD &bd = programa_.objBDEscritura();
     if (!bd.booBeginTrans())
         return;
-    const bool guardadas = std::ranges::all_of(cambiadas,
-                                               [&](const auto &declaracion) {
-                                                   return booGuardarDeclaracion(*declaracion);
-                                               }) &&
-                           std::ranges::all_of(perdidas, [&](const auto &declaracion) {
-                               return booGuardarDeclaracion(*declaracion, true);
-                           });
+    const bool guardadas =
+        std::ranges::all_of(
+            cambiadas, [&](const auto &declaracion) { return booGuardarLeida(*declaracion); }) &&
+        std::ranges::all_of(perdidas, [&](const auto &declaracion) {
+            return booGuardarDeclaracion(*declaracion, true);
+        });
     if (guardadas)
         bd.booCommitTrans();
     else
@@ -191,7 +191,7 @@ int clsGestorDeclaraciones::lngActualizarDirectorio()
     if (nuevas.empty() || !bd.booBeginTrans())
         return 0;
     const bool guardadas = std::ranges::all_of(
-        nuevas, [&](const auto &declaracion) { return booGuardarDeclaracion(*declaracion); });
+        nuevas, [&](const auto &declaracion) { return booGuardarLeida(*declaracion); });
     if (!guardadas)
         bd.booRollBack();
     if (!guardadas || !bd.booCommitTrans())
@@ -201,17 +201,40 @@ int clsGestorDeclaraciones::lngActualizarDirectorio()
     return static_cast<int>(nuevas.size());
 }
 
+services::clsAccesoBD clsGestorDeclaraciones::acceso(const clsRegistro &declaracion) const
+{
+    auto acceso = programa_.objServApp().objGetDefAccesoBD(CABECERA)->objCrearAccesoBD();
+    acceso.intClaveActiva(1);
+    for (const char *clave : {"FICHERO", "TIPO_FICHERO"})
+        acceso.strValorClave(clave, declaracion.strValor(clave));
+    return acceso;
+}
+
+// Another program of a shared folder may have printed the return since, and only the catalogue
+// knows whether it was filed.
+bool clsGestorDeclaraciones::booGuardarLeida(clsRegistro &declaracion)
+{
+    const auto impresion = [](const clsRegistro &fila) {
+        return std::array{fila.strValor("PRINT_FECHA"), fila.strValor("PRINT_HORA"),
+                          fila.strValor("PRINT_TIPO")};
+    };
+    const auto guardada = declaracion.objDefinicion()->objCrearRegistro();
+    if (!programa_.objBDEscritura().intLoadRegistro(*guardada, acceso(declaracion)))
+        return false;
+    if (impresion(*guardada) > impresion(declaracion))
+        for (const char *item : {"PRINT_FECHA", "PRINT_HORA", "PRINT_TIPO"})
+            declaracion.strValor(item, guardada->strValor(item));
+    return booGuardarDeclaracion(declaracion);
+}
+
 bool clsGestorDeclaraciones::booGuardarDeclaracion(const clsRegistro &declaracion, bool booBorrar)
 {
     core::Steps pasos(GESTOR + ":booGuardarDeclaracion");
     return pasos.met([&] {
-        auto acceso = programa_.objServApp().objGetDefAccesoBD(CABECERA)->objCrearAccesoBD();
-        acceso.intClaveActiva(1);
-        for (const char *clave : {"FICHERO", "TIPO_FICHERO"})
-            acceso.strValorClave(clave, declaracion.strValor(clave));
         services::clsConexionBD &bd = programa_.objBDEscritura();
-        return booBorrar ? bd.intDeleteRegistros(acceso).has_value()
-                         : bd.intSaveRegistro(declaracion, acceso, services::accbdInsertSinoUpdate)
+        return booBorrar ? bd.intDeleteRegistros(acceso(declaracion)).has_value()
+                         : bd.intSaveRegistro(declaracion, acceso(declaracion),
+                                              services::accbdInsertSinoUpdate)
                                .has_value();
     });
 }
@@ -308,7 +331,7 @@ void clsGestorDeclaraciones::DeclaracionGuardada(const QString &strFichero)
     if (!declaracion)
         return;
     declaracion->strValor("HORA", {});
-    booGuardarDeclaracion(*declaracion);
+    booGuardarLeida(*declaracion);
 }
 
 void clsGestorDeclaraciones::RegistrarFechaHora(const QString &strFichero,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/clsAccesoBD.h"
 #include "services/clsListaRegistros.h"
 
 #include <memory>
@@ -69,6 +70,8 @@ private:
     void LeerCabecera(services::clsRegistro &declaracion, const QString &strFichero) const;
     void RefrescarDeclaraciones();
     static bool booCambiada(const services::clsRegistro &declaracion, const QString &strRuta);
+    services::clsAccesoBD acceso(const services::clsRegistro &declaracion) const;
+    bool booGuardarLeida(services::clsRegistro &declaracion);
     bool booGuardarDeclaracion(const services::clsRegistro &declaracion, bool booBorrar = false);
 
     program::Mainbas &programa_;

@@ -260,6 +260,17 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/02");
     EXPECT_EQ(row->strValor("PRINT_HORA"), "23:15:00");
     EXPECT_EQ(row->strValor("PRINT_TIPO"), "");
+
+    // Somebody who shares the folder filed it.
+    Database shared;
+    ASSERT_EQ(shared.open(base), Database::Opening::Opened);
+    shared.execute("UPDATE CABECERA_DECLARACION SET PRINT_FECHA = '2004/07/03', PRINT_HORA = "
+                   "'09:00:00', PRINT_TIPO = 'Internet'");
+    store(path(file), {{1221, "20040703"}, {1346, "09:00:00"}});
+    core::fileTime(path(file), machine.clock.now());
+    returns().Refresh();
+    EXPECT_EQ(row->strValor("PRINT_FECHA"), "2004/07/03");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Internet");
 }
 
 TEST_F(Catalogue, MakesAReturnUnderANameOfItsOwn)
