@@ -1,7 +1,6 @@
 #include "main/filing/ejecucion.h"
 
 #include "general/KVG_COMUN.h"
-#include "general/clsFicheroTemporal.h"
 #include "main/filing/funciones.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "platform/core/files.h"
@@ -45,7 +44,7 @@ void AvisarAnterior(const QString &strFichero)
 
 QString strCrearFicheroTemporal(QStringList &colFicheros)
 {
-    const QString strFichero = general::clsFicheroTemporal().strCrear({}, "KV");
+    const QString strFichero = core::createTemporaryFile("KV");
     colFicheros.append(strFichero);
     return strFichero;
 }

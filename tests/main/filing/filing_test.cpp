@@ -302,6 +302,11 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     core::deleteFile(file);
     print();
     EXPECT_TRUE(machine.notices.last().text.startsWith("No se encuentra"));
+    const QByteArray temporary = qgetenv("TMPDIR");
+    qputenv("TMPDIR", "/proc"); // where nobody can make a file
+    print();
+    EXPECT_TRUE(machine.notices.last().text.contains("'/proc'"));
+    qputenv("TMPDIR", temporary);
     EXPECT_EQ(printed(), "");
 
     endsWith({{"094", "MEN"}, {"098", "MEN"}});
