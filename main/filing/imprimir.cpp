@@ -13,6 +13,7 @@
 #include "main/return-window/clsGestorErrores.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "main/return-window/frmJustificantes.h"
+#include "platform/core/clock.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/notices.h"
@@ -57,20 +58,17 @@ public:
     }
 
 private:
-    // In the list of returns, and in the return itself: it may be restored, or the list made anew.
+    // In the return itself too: it may be restored, or the list of returns made anew. First there,
+    // for the list takes the later print, and alone knows its kind.
     void Registrar()
     {
-        auto &catalogo = programa_.objGestorDeclaraciones();
-        const QString fichero =
-            core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos());
-        catalogo.RegistrarFechaHora(fichero, strDestino_);
-        const auto fila = catalogo.objDeclaracion(fichero);
-        if (!fila)
-            return;
+        const QDateTime ahora = core::clock().now();
         clsRegistro &raiz = *declaracion_.regDeclaracion();
-        raiz.strValor("PRINT_FECHA", fila->strValor("PRINT_FECHA").remove('/'));
-        raiz.strValor("PRINT_HORA", fila->strValor("PRINT_HORA"));
+        raiz.strValor("PRINT_FECHA", ahora.toString("yyyyMMdd"));
+        raiz.strValor("PRINT_HORA", ahora.toString("HH:mm:ss"));
         programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
+        programa_.objGestorDeclaraciones().RegistrarFechaHora(
+            core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos()), strDestino_);
     }
 
     bool booEuskera() const { return programa_.objServApp().strIdioma() == u"EUS"; }

@@ -3,6 +3,7 @@
 #include "main/filing/clsImpresion02.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
+#include "platform/core/paths.h"
 #include "tests/main/filing/standin.h"
 
 #include <QRegularExpression>
@@ -335,6 +336,21 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
 
     user.press("Alt+D, C");
     EXPECT_EQ(core::listFiles(core::temporaryFolder()), before);
+}
+
+TEST_F(Printing, MarksAReturnThatNoListKnows)
+{
+    newReturn("201");
+    completeReturn();
+    const QString file = program->objControlMain().objWBD()->strOrigenDatos();
+    program->bouMain().booCerrarDeclaracion();
+    core::copyFile(file, core::joinPath(core::folderName(file), "2003COPY.S03"));
+    program->objBDEscritura().booCerrar();
+    ASSERT_TRUE(program->bouMain().booAbrir("2003COPY.S03"));
+    endsWith({{"098", "MEN"}});
+    user.when("frmJustificantes", [&] { user.press("Return"); });
+    print();
+    EXPECT_NE(program->objControlMain().Decla()->regDeclaracion()->strValor("PRINT_FECHA"), "");
 }
 
 TEST_F(Printing, AReturnIsFiledOnline)
