@@ -221,6 +221,9 @@ std::optional<Edicion> pegar(const typFiltroNumero &filtro, const Edicion &antes
         texto = u'-' + texto.sliced(1).chopped(1);
     else if (texto.size() > 1 && texto.endsWith(u'-'))
         texto = u'-' + texto.chopped(1);
+    // Typing leaves it out too.
+    if (!filtro.Signo && texto.startsWith(u'-'))
+        texto.remove(0, 1);
     texto.replace(u'\'', filtro.SeparadorDecimal);
     const bool puntosDeMiles = filtro.Miles || texto.contains(u',');
     if (filtro.SeparadorDecimal == u',' && puntosDeMiles && conMiles.match(texto).hasMatch())

@@ -107,6 +107,8 @@ TEST(EdTextBas, Numeros)
                              {"1|2", "3-", "refused"},
                              {"[0,00]", "12'50", "12,50|"},
                          });
+    probarPegar(typFiltroNumero{.Signo = false, .Enteros = 6, .Decimales = 2},
+                {{"[0,00]", "-12.500,00", "12500,00|"}, {"[0,00]", "(12.500)", "12500|"}});
 }
 
 // As one reads them from paper, and as the screen shows them.
