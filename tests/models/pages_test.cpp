@@ -148,6 +148,30 @@ TEST_F(Pages, TakeOffWhatThePrintedFormsMarkSo)
     }
 }
 
+// Typed with the minus of one's own papers, it would be added.
+TEST_F(Pages, TakeOffNothingThatIsTypedWithAMinus)
+{
+    // A tax or a result may stand on either side, and the losses have a rule of their own.
+    const std::set<QString> either = {"CTA_NOTEC_200A.IMP_BENEF", "LIQ_RDO_G.IMP_DEC_ORIG",
+                                      "PASIVO_201.RESUL_NEG_ANT"};
+    std::set<QString> taken;
+    for (const auto &[key, page] : modelos())
+        for (const auto &[item, sum] : page->referencias(key).takenOff)
+            if (!item.startsWith("DEBE_")) // this side has a sum too
+                taken.insert(item);
+    for (const auto &[key, page] : modelos())
+        for (const auto &field : *sapp.objGetDefPantalla(key)) {
+            const QString item = field.strAsociado + '.' + field.strOrigenDato;
+            if (field.booDeSalida || either.contains(item) ||
+                !(taken.contains(item) || field.strAsociado == u"DISMINUCIONES_G"))
+                continue;
+            const auto &box = *definition(field.strAsociado)->objDefItem(field.strOrigenDato);
+            EXPECT_TRUE(!field.objTipoDato->booConSigno() || box.strSigno == u"+" ||
+                        box.strDescripcion.endsWith("(+/-)"))
+                << item.toStdString();
+        }
+}
+
 TEST_F(Pages, AnEmptyReturnIsComputedWithoutAnError)
 {
     for (const char *form : {"200", "200A", "200B", "201"}) {
