@@ -8,6 +8,8 @@
 #include "platform/windows/menu.h"
 
 #include <QAbstractTableModel>
+#include <QApplication>
+#include <QElapsedTimer>
 #include <QHeaderView>
 #include <QKeyEvent>
 #include <QStyledItemDelegate>
@@ -101,39 +103,37 @@ public:
         return section + 1 == marked ? column.title + (descending ? " -" : " +") : column.title;
     }
 
-    // What is typed is looked for in the column of the cursor, and then in the others: who knows
-    // the name finds its code. They are in no order: "kale" is "Kalea", and not "Kaletxoa".
-    QModelIndexList match(const QModelIndex &start, int, const QVariant &value, int,
-                          Qt::MatchFlags) const override
+    // The next row, from this one on, that begins with what is typed; -1 for none. It is looked for
+    // in one column, and then in the others: who knows the name finds its code. They are in no
+    // order: "kale" is "Kalea", and not "Kaletxoa".
+    int search(const QString &typed, int section, int from) const
     {
-        const QString typed = plain(value.toString());
-        const bool letter = typed.size() == 1; // leads from one to the next
-        const auto search = [&](int column, bool shortest) {
-            QModelIndex found;
+        const QString beginning = plain(typed);
+        const bool letter = beginning.size() == 1; // leads from one to the next
+        const auto inColumn = [&](int column, bool shortest) {
+            int found = -1;
             qsizetype size = 0;
             for (int n = 0; n < rowCount(); ++n) {
-                const QModelIndex cell = index((start.row() + n) % rowCount(), column);
-                const QString text = plain(cell.data().toString());
-                if (!text.startsWith(typed))
+                const int row = (from + n) % rowCount();
+                const QString text = plain(index(row, column).data().toString());
+                if (!text.startsWith(beginning))
                     continue;
-                if (!letter && text.size() == typed.size())
-                    return cell;
-                if (!found.isValid() || (shortest && text.size() < size)) {
-                    found = cell;
+                if (!letter && text.size() == beginning.size())
+                    return row;
+                if (found < 0 || (shortest && text.size() < size)) {
+                    found = row;
                     size = text.size();
                 }
             }
             return found;
         };
-        QModelIndex found = search(start.column(), false);
-        for (int column = 0; !found.isValid() && column < columnCount(); ++column)
+        int found = inColumn(section, false);
+        for (int column = 0; found < 0 && column < columnCount(); ++column)
             if (columns[static_cast<std::size_t>(column)].visible)
-                found = search(column, !letter);
-        missed = !found.isValid();
-        return missed ? QModelIndexList() : QModelIndexList{found};
+                found = inColumn(column, !letter);
+        return found;
     }
 
-    mutable bool missed = false; // no row begins with what was typed last
     int marked = 0;
     bool descending = false;
 
@@ -198,22 +198,22 @@ public:
         return section;
     }
 
+    // What follows soon belongs to the same word. One letter again and again leads from row to row,
+    // but "44" is a code first.
     void keyboardSearch(const QString &typed) override
     {
-        const QModelIndex current = currentIndex();
+        const bool soon = pause_.isValid() && !pause_.hasExpired(qApp->keyboardInputInterval());
+        pause_.start();
+        word_ = soon ? word_ + typed : typed;
+        const int current = currentIndex().row(); // -1 for none
         const int section = searchedSection();
-        if (!data.rows.empty() && current.column() != section) {
-            // From no row it goes on behind the last one, which is the first.
-            const int row = current.isValid() ? current.row() : data.rowCount() - 1;
-            const QSignalBlocker quiet(selectionModel());
-            selectionModel()->setCurrentIndex(data.index(row, section),
-                                              QItemSelectionModel::NoUpdate);
-        }
-        QTreeView::keyboardSearch(typed);
-        if (!current.isValid() && !selectionModel()->hasSelection())
-            selectionModel()->clearCurrentIndex();
-        if (data.missed)
+        int found = word_.size() > 1 ? data.search(word_, section, std::max(0, current)) : -1;
+        if (found < 0 && word_.count(typed) == word_.size())
+            found = data.search(typed, section, current + 1);
+        if (found < 0)
             miss();
+        else
+            setCurrentIndex(data.index(found, section));
     }
 
     QSize sizeHint() const override
@@ -313,6 +313,8 @@ private:
     }
 
     bool sharing_ = false;
+    QString word_;        // that is being searched
+    QElapsedTimer pause_; // since its last letter
 };
 
 Table::Table(const Place &place) : Control(place, new ListView)

@@ -411,14 +411,18 @@ TEST_F(ControlsTest, WhoKnowsTheNameFindsItsCode)
 {
     form.show();
     int tables = 0;
-    for (const auto &[typed, row] : {std::pair("call", 3), {"poligono", 5}, {"cj", 2}}) {
+    for (const auto &[typed, row] :
+         {std::pair("call", 3), {"poligono", 5}, {"cj", 2}, {"pp", 5}, {"44", 8}}) {
         auto &table = form.area().add<Table>("lsv", tables++, {.grow = true});
         table.columns({{"Código", 30}, {"Descripción", 70}});
         table.rows({{{"AL", "Alameda"}},
                     {{"CJ", "Calleja"}},
                     {{"CL", "Calle"}},
                     {{"PB", "Poblado"}},
-                    {{"PG", "Polígono"}}});
+                    {{"PG", "Polígono"}},
+                    {{"42", "Soria"}},
+                    {{"43", "Tarragona"}},
+                    {{"44", "Teruel"}}});
         table.focus();
         user.keys(typed);
         EXPECT_EQ(table.selected(), row) << typed;
