@@ -64,21 +64,17 @@ void FormTablaValores::load()
 
 int FormTablaValores::intBuscarValor(const QString &valor, Columna columna) const
 {
+    if (const int fila = grid_->search(valor))
+        return fila;
     int siguiente = 0;
-    int otra = 0;
     for (int fila = 1; fila <= grid_->count(); ++fila) {
         const QString texto = grid_->cell(fila, columna);
-        if (core::sameText(texto, valor))
-            return fila;
-        if (otra == 0 &&
-            core::sameText(grid_->cell(fila, columna == Codigo ? Descripcion : Codigo), valor))
-            otra = fila;
         const core::TextLess antes;
         if (antes(valor, texto) &&
             (siguiente == 0 || antes(texto, grid_->cell(siguiente, columna))))
             siguiente = fila;
     }
-    return otra > 0 ? otra : siguiente;
+    return siguiente;
 }
 
 void FormTablaValores::ordenar(Columna columna)

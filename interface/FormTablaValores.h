@@ -27,8 +27,8 @@ protected:
 private:
     enum Columna { Codigo = 1, Descripcion = 2 };
 
-    // The row with this text in the column, or else in the other one: "Calle" for "CL". Or the
-    // first one behind it in the order of the texts; 0 when there is none.
+    // The row to which typing this text leads: "aveni", for which the field had room, to "Avenida".
+    // Or else the first one behind it in the order of the texts; 0 when there is none.
     int intBuscarValor(const QString &valor, Columna columna) const;
     void ordenar(Columna columna);
     void aceptar();

@@ -496,6 +496,11 @@ int Table::find(const QString &key) const
     return 0;
 }
 
+int Table::search(const QString &typed) const
+{
+    return model().search(typed, view().searchedSection(), 0) + 1;
+}
+
 int Table::selected() const
 {
     const std::vector<int> rows = selectedRows();

@@ -61,6 +61,8 @@ public:
     void cell(int row, int column, const QString &text);
     // The row with this key, 0 when there is none.
     int find(const QString &key) const;
+    // The row to which typing this text in the list leads; 0 when none begins so.
+    int search(const QString &typed) const;
 
     // The first selected row, 0 when there is none.
     int selected() const;

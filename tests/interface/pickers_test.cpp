@@ -136,7 +136,7 @@ TEST_F(Pickers, ATableIsSearchedInAnyOrder)
         const char *chosen;
     } cases[] = {{"", true, "Zumaia"},           {"zumaia", true, "Zumaia"}, {"B", true, "Bermeo"},
                  {"Zz", true, "Zumaia"},         {"9", false, "9"},          {"2", false, "2"},
-                 {"Armintza", true, "Armintza"}, {"bermeo", false, "10"}};
+                 {"Armintza", true, "Armintza"}, {"bermeo", false, "10"},    {"armin", false, "9"}};
     for (const auto &row : cases)
         EXPECT_EQ(pickFromTable(row.text, row.description, accept), row.chosen) << row.text;
 
