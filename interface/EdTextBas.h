@@ -42,7 +42,7 @@ struct Edicion {
     int inicio = 0;
     int longitud = 0;
     // Its last point was typed, and can still be one or the other: "1.41" is 1,41 until another
-    // digit makes it 1.415.
+    // digit makes it 1.415. Of a date: its last separator was typed, and did not come with a digit.
     bool punto = false;
     Corte corte = Corte::Ninguno;
 };

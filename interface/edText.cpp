@@ -247,6 +247,10 @@ bool edText::keyDown(windows::Key key)
         return true;
     }
     const bool atras = key == windows::Key::Backspace;
+    // A separator that came with a digit goes with it.
+    if (tipoDato_ == edtFecha && atras && selLength() == 0 && !ultima_.punto &&
+        text().first(selStart()).endsWith(filtroFecha().SeparadorFecha))
+        selStart(selStart() - 1);
     if (tipoDato_ != edtNumero || (!atras && key != windows::Key::Delete))
         return false;
     const auto despues = borrar(filtroNumero(), edicion(), atras);

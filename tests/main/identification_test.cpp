@@ -125,6 +125,18 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.type("edText(11)", "1a2");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(11)"), "0012");
+        // As many times as keys were pressed: the separator is one only for who types it.
+        for (const auto &[typed, back, more] : {std::tuple{"16", 1, "5 1 03"},
+                                                {"16/", 2, "5/1/03"},
+                                                {"15122003", 6, "0103"},
+                                                {"15/12/2003", 7, "1/03"}}) {
+            user.type("edText(0)", typed);
+            for (int times = 0; times < back; ++times)
+                user.press("Backspace");
+            user.keys(more);
+            user.press("Tab");
+            EXPECT_EQ(user.read("edText(0)"), "15/01/2003") << typed;
+        }
         user.click("cmd(1)");
     });
 
