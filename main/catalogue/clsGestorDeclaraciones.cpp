@@ -210,8 +210,8 @@ services::clsAccesoBD clsGestorDeclaraciones::acceso(const clsRegistro &declarac
     return acceso;
 }
 
-// Another program of a shared folder may have printed the return since, and only the catalogue
-// knows whether it was filed.
+// Another program of a shared folder may have printed the return since, and an older copy of it
+// that was restored does not tell that.
 bool clsGestorDeclaraciones::booGuardarLeida(clsRegistro &declaracion)
 {
     const auto impresion = [](const clsRegistro &fila) {
@@ -255,6 +255,14 @@ QString clsGestorDeclaraciones::strConvertirFecha(const QString &strTexto) const
     return strTexto.size() < 10
                ? QString()
                : strTexto.sliced(6, 4) + '/' + strTexto.sliced(3, 2) + '/' + strTexto.first(2);
+}
+
+// None for a return that does not tell how it was printed.
+QString clsGestorDeclaraciones::strMedio(const QString &strDestino) const
+{
+    return strDestino.isEmpty()
+               ? QString()
+               : programa_.strMensaje("DECLARACIONES", strDestino == u"I" ? "1" : "2");
 }
 
 bool clsGestorDeclaraciones::booRecuperarValores(clsRegistro &declaracion,
@@ -321,7 +329,7 @@ void clsGestorDeclaraciones::LeerCabecera(clsRegistro &declaracion, const QStrin
     if (!fecha.isEmpty() && fecha + hora > anterior) {
         declaracion.strValor("PRINT_FECHA", fecha);
         declaracion.strValor("PRINT_HORA", hora);
-        declaracion.strValor("PRINT_TIPO", {}); // the return does not tell it
+        declaracion.strValor("PRINT_TIPO", booEjActual() ? strMedio(impresa.sliced(8)) : QString());
     }
 }
 
@@ -347,8 +355,7 @@ void clsGestorDeclaraciones::RegistrarFechaHora(const QString &strFichero,
         const QDateTime ahora = core::clock().now();
         declaracion->strValor("PRINT_FECHA", strFecha(ahora));
         declaracion->strValor("PRINT_HORA", strHora(ahora));
-        declaracion->strValor(
-            "PRINT_TIPO", programa_.strMensaje("DECLARACIONES", strDestino == u"I" ? "1" : "2"));
+        declaracion->strValor("PRINT_TIPO", strMedio(strDestino));
         booGuardarDeclaracion(*declaracion);
     });
 }

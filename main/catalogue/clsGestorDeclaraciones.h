@@ -67,6 +67,7 @@ private:
     bool booEjActual() const;
     QString strTipoFichero() const;
     QString strConvertirFecha(const QString &strTexto) const;
+    QString strMedio(const QString &strDestino) const;
     void LeerCabecera(services::clsRegistro &declaracion, const QString &strFichero) const;
     void RefrescarDeclaraciones();
     static bool booCambiada(const services::clsRegistro &declaracion, const QString &strRuta);

@@ -59,12 +59,12 @@ public:
 
 private:
     // In the return itself too: it may be restored, or the list of returns made anew. First there,
-    // for the list takes the later print, and alone knows its kind.
+    // for the list takes the later print. The kind follows the date, in whose box it has room.
     void Registrar()
     {
         const QDateTime ahora = core::clock().now();
         clsRegistro &raiz = *declaracion_.regDeclaracion();
-        raiz.strValor("PRINT_FECHA", ahora.toString("yyyyMMdd"));
+        raiz.strValor("PRINT_FECHA", ahora.toString("yyyyMMdd") + strDestino_);
         raiz.strValor("PRINT_HORA", ahora.toString("HH:mm:ss"));
         programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
         programa_.objGestorDeclaraciones().RegistrarFechaHora(

@@ -237,9 +237,8 @@ void Mainbas::PrepararDatos()
     catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
     for (const char *resto : {".new-*", "*.TMP", "*.TMP-lock"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);
-    // The returns tell themselves what their catalogue holds: only whether the last print went on
-    // paper is lost. The other one holds locks of programs that run, and without it nobody could
-    // restore.
+    // The returns tell themselves what their catalogue holds. The other one holds locks of programs
+    // that run, and without it nobody could restore.
     const QString copia = strReparar(BD_ESCRITURA);
     booCatalogoNuevo_ = !copia.isEmpty();
     if (booCatalogoNuevo_)

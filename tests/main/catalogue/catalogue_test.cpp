@@ -78,6 +78,7 @@ TEST_F(Catalogue, TellsWhatAReturnHolds)
         {{{483, "2003123"}}, "PERIODO_FIN", ""},
         {{{1213, "200B"}}, "MODELO", "200B"},
         {{{1221, "20040620"}}, "PRINT_FECHA", "2004/06/20"},
+        {{{1221, "20040620I"}}, "PRINT_TIPO", "Internet"},
     };
     for (const auto &[boxes, item, value] : cases) {
         const QString file = make(boxes);

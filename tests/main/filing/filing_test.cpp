@@ -319,8 +319,10 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     // The return itself tells it, should it be restored or the list be made anew.
     const auto row = program->objGestorDeclaraciones().lstDeclaraciones().objRegistro(1);
     row->strValor("PRINT_FECHA", "");
+    row->strValor("PRINT_TIPO", "");
     EXPECT_TRUE(program->objGestorDeclaraciones().booRecuperarValores(*row));
     EXPECT_NE(printed(), "");
+    EXPECT_EQ(row->strValor("PRINT_TIPO"), "Impresos");
     const auto given = [&](const char *key) { return parameter("Parametros", key); };
     EXPECT_EQ(given("COPIASINTERESADO") + given("COPIASADMINISTRACION"), "11");
     EXPECT_EQ(given("IMPRESORA") + given("KVA") + given("IDIOMA"), "HPSC");
