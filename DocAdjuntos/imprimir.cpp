@@ -1,7 +1,6 @@
 #include "DocAdjuntos/imprimir.h"
 
 #include "dialogs/F_IMPRESORA.h"
-#include "platform/core/clock.h"
 #include "platform/core/folders.h"
 #include "platform/core/numbers.h"
 #include "platform/core/paths.h"
@@ -55,7 +54,8 @@ struct Pagina {
 // which item it is.
 class Composicion {
 public:
-    Composicion(const clsEscrito &escrito, const Registros &registros, const QString &strFirma);
+    Composicion(const clsEscrito &escrito, const Registros &registros, const QString &strLocalidad,
+                QDate datFecha);
     std::vector<Pagina> paginas();
 
 private:
@@ -70,15 +70,15 @@ private:
 };
 
 Composicion::Composicion(const clsEscrito &escrito, const Registros &registros,
-                         const QString &strFirma)
+                         const QString &strLocalidad, QDate datFecha)
     : escrito_(escrito), registros_(registros),
       definicion_(print::readDefinition(strFichero("_VX/_PRN/DEF_IMP_VX.TXT")))
 {
     services::clsServApp &objServApp = escrito.objServApp();
     registros_.add(objServApp.objGetDefRegistro("PIE")->objCrearRegistro(), "PIE");
     pie().strValor("ESCRITO", objServApp.objGetDefPantalla(escrito.clase().strPantalla)->strTitulo);
-    pie().strValor("FECHA", strFecha(core::clock().today()));
-    pie().strValor("FIRMA", strFirma);
+    pie().strValor("FECHA", strFecha(datFecha));
+    pie().strValor("FIRMA", strLocalidad + ' ' + strFecha(datFecha));
     pie().strValor("PERIODO", registros["ESCRITO"]->strValor("EJERCICIO"));
 }
 
@@ -190,9 +190,9 @@ void ImprimirEscrito(const clsEscrito &escrito, const Registros &registros)
         return;
 
     const windows::WaitPointer espera;
-    const QString strFirma =
-        opciones.strValorParametro("LOC") + ' ' + strFecha(opciones.datFecha());
-    const std::vector<Pagina> paginas = Composicion(escrito, registros, strFirma).paginas();
+    const std::vector<Pagina> paginas =
+        Composicion(escrito, registros, opciones.strValorParametro("LOC"), opciones.datFecha())
+            .paginas();
     const QString strTitulo =
         escrito.objServApp().objGetDefPantalla(escrito.clase().strPantalla)->strTitulo;
 

@@ -115,8 +115,9 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
     user.press("Alt+O, C");
     EXPECT_EQ(forms(), (QStringList{"20001", "20005", "20001", "20005"}));
     EXPECT_EQ(printers.jobs.size(), 2u);
-    for (const char *text : {"RQ-117", "Sociedades simplificado", "CL MAYOR", "45127836L",
-                             "GETAFE 15/03/2004", "Motivo 17", "Pág. 1 / 1", "Motivo 20"})
+    for (const char *text :
+         {"RQ-117", "Sociedades simplificado", "CL MAYOR", "45127836L", "GETAFE 15/03/2004",
+          "Motivo 17", "15/03/2004", "Pág. 1 / 1", "Motivo 20"})
         EXPECT_EQ(texts().count(text), 2) << text;
     EXPECT_FALSE(texts(1).contains("Motivo 18"));
 
@@ -146,8 +147,8 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
     });
     program->bouMain().Ejecutar("REQUERIMIENTO");
     EXPECT_EQ(forms(), (QStringList{"20011", "20015"}));
-    for (const char *text :
-         {"Sozietateak, sinplifikatua", "GETAFE 2004/03/15", "Agindei erantzuna", "Orr. 1 / 1"})
+    for (const char *text : {"Sozietateak, sinplifikatua", "GETAFE 2004/03/15", "2004/03/15",
+                             "Agindei erantzuna", "Orr. 1 / 1"})
         EXPECT_EQ(texts().count(text), 1) << text;
     EXPECT_EQ(machine.notices.count(), 4);
 }
