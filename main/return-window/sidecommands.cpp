@@ -139,14 +139,24 @@ void boundaryMainDeclaracion::AsignarDatosDocumentosAdjuntos(Escrito &escrito)
     });
     pasos.run([&] {
         const auto empresa = programa_.objControlMain().Decla()->objRegistro("DAT_IDEN_EMP_G");
+        // The letters have no places of their own for the letter, the staircase and the hand.
+        const auto juntos = [&](const QStringList &colCampos) {
+            QStringList textos;
+            for (const QString &strCampo : colCampos)
+                if (!empresa->booVacio(strCampo))
+                    textos += empresa->strXValor(strCampo);
+            return textos.join(' ');
+        };
+        const QString strEscalera =
+            empresa->booVacio("ESCALERA") ? QString() : core::inLanguage("ESC ", "ESK ");
         escrito.contribuyente = {
             .strNIF = empresa->strValor("CIF"),
             .strNombre = empresa->strValor("APEL_NOM"),
             .strDomicilio = empresa->booVacio("VIA")
                                 ? QString()
                                 : empresa->strValor("SIGLAS") + ' ' + empresa->strValor("VIA"),
-            .strNumero = empresa->booVacio("NUMERO") ? QString() : empresa->strXValor("NUMERO"),
-            .strPiso = empresa->strValor("PISO"),
+            .strNumero = juntos({"NUMERO", "LETRA"}),
+            .strPiso = strEscalera + juntos({"ESCALERA", "PISO", "MANO"}),
             .strCPO = empresa->strValor("CP"),
             .strMunicipio = empresa->strValor("MUNICIPIO"),
             .strProvincia = empresa->strValor("PROVINCIA"),

@@ -82,6 +82,9 @@ QStringList numbered(const QString &text, int count)
 TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
 {
     newCompany("201");
+    for (const auto &[item, text] :
+         {std::pair("LETRA", "B"), {"ESCALERA", "2"}, {"PISO", "1"}, {"MANO", "DCH"}})
+        company().strXValor(item, text);
     user.when("F_REQUER", [&] {
         EXPECT_FALSE(user.canUse(user.form().control("cmd", 1)));
         user.when("F_CAB_REQ", [&] {
@@ -116,8 +119,8 @@ TEST_F(Letters, ARequirementIsAnsweredFromTheReturn)
     EXPECT_EQ(forms(), (QStringList{"20001", "20005", "20001", "20005"}));
     EXPECT_EQ(printers.jobs.size(), 2u);
     for (const char *text :
-         {"RQ-117", "Sociedades simplificado", "CL MAYOR", "45127836L", "GETAFE 15/03/2004",
-          "Motivo 17", "15/03/2004", "Pág. 1 / 1", "Motivo 20"})
+         {"RQ-117", "Sociedades simplificado", "CL MAYOR", "7 B", "ESC 2 1 DCH", "45127836L",
+          "GETAFE 15/03/2004", "Motivo 17", "15/03/2004", "Pág. 1 / 1", "Motivo 20"})
         EXPECT_EQ(texts().count(text), 2) << text;
     EXPECT_FALSE(texts(1).contains("Motivo 18"));
 
