@@ -6,7 +6,7 @@ namespace DocAdjuntos {
 
 void F_LISTA::load()
 {
-    size(110, 28);
+    size(124, 28);
     auto &lista = area().add<windows::Table>("lsv", 0, {.grow = true});
     const auto modificar = [this] {
         if (tabla().selected() > 0)
