@@ -105,11 +105,10 @@ public:
 
     // The next row, from this one on, that begins with what is typed; -1 for none. It is looked for
     // in one column, and then in the others: who knows the name finds its code. They are in no
-    // order: "kale" is "Kalea", and not "Kaletxoa".
-    int search(const QString &typed, int section, int from) const
+    // order: "kale" is "Kalea", and not "Kaletxoa". Going on from row to row passes over none.
+    int search(const QString &typed, int section, int from, bool goingOn = false) const
     {
         const QString beginning = plain(typed);
-        const bool letter = beginning.size() == 1; // leads from one to the next
         const auto inColumn = [&](int column, bool shortest) {
             int found = -1;
             qsizetype size = 0;
@@ -118,7 +117,7 @@ public:
                 const QString text = plain(index(row, column).data().toString());
                 if (!text.startsWith(beginning))
                     continue;
-                if (!letter && text.size() == beginning.size())
+                if (!goingOn && text.size() == beginning.size())
                     return row;
                 if (found < 0 || (shortest && text.size() < size)) {
                     found = row;
@@ -130,7 +129,7 @@ public:
         int found = inColumn(section, false);
         for (int column = 0; found < 0 && column < columnCount(); ++column)
             if (columns[static_cast<std::size_t>(column)].visible)
-                found = inColumn(column, !letter);
+                found = inColumn(column, !goingOn);
         return found;
     }
 
@@ -209,7 +208,7 @@ public:
         const int section = searchedSection();
         int found = word_.size() > 1 ? data.search(word_, section, std::max(0, current)) : -1;
         if (found < 0 && word_.count(typed) == word_.size())
-            found = data.search(typed, section, current + 1);
+            found = data.search(typed, section, current + 1, true);
         if (found < 0)
             miss();
         else

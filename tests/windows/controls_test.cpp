@@ -422,10 +422,12 @@ TEST_F(ControlsTest, WhoKnowsTheNameFindsItsCode)
                     {{"PG", "Polígono"}},
                     {{"42", "Soria"}},
                     {{"43", "Tarragona"}},
-                    {{"44", "Teruel"}}});
+                    {{"44", "Teruel"}},
+                    {{"4", "Almería"}}});
         table.focus();
         user.keys(typed);
         EXPECT_EQ(table.selected(), row) << typed;
+        EXPECT_EQ(table.search("4"), 9) << "a code that others begin with";
     }
 }
 
