@@ -78,6 +78,10 @@ class LineaDeduccion : public Hook {
         for (const char *item : {"NORMATIVA", "TIPO", "CONCEPTO", "EJERCICIO", "PRIMER_EJERCICIO",
                                  "ULTIMO_EJERCICIO", "GENERADO"})
             dynamic_cast<windows::Label &>(pagina.etiqueta(item)).obligatory(true);
+        if (!clase.booBases()) // not the dividend or the expense that gave it
+            pagina.etiqueta("GENERADO")
+                .caption(core::inLanguage("Deducción disponible, no su base",
+                                          "Kenkari erabilgarria, ez haren oinarria"));
         quitarSalvo(pagina, "TIPO", clase.booDobleImposicion());
         quitarSalvo(pagina, "NORMATIVA", !clase.booDobleImposicion());
         quitarSalvo(pagina, "PRIMER_EJERCICIO", clase.booDiferimiento);

@@ -286,7 +286,7 @@ TEST_F(Output, TellsWhichDocumentsBelongToIt)
         .amount(1191, 1)
         .amount(640, 721214);
     EXPECT_EQ(run(file, {"FICHEROSALIDA=" + list}), QStringList());
-    EXPECT_EQ(core::readLines(list), QStringList({"Kendutako laguntza-programen ziurtagiria",
+    EXPECT_EQ(core::readLines(list), QStringList({"PREVER programaren kenkariaren ziurtagiria",
                                                   "Ikerketa- eta garapen-jardueren txostena",
                                                   "Bi ekitaldietako langile finkoen zerrenda"}));
 }

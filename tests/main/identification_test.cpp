@@ -238,8 +238,8 @@ TEST_F(Identification, NoRegimeGoesWithItsDataUnasked)
         const char *mark, *record, *item, *said;
     } cases[] = {
         {"REG_TRIB_EMP_TR_MAR", "DISMINUCIONES_G", "REG_ENT_NAV",
-         "Disminuciones del resultado contable - Régimen fiscal de las empresas de transporte "
-         "marítimo: 700.000,00"},
+         "Disminuciones del resultado contable - Régimen de transporte marítimo: gastos e ingresos "
+         "de los buques y de su venta: 700.000,00"},
         {"SOC_PATR", "COR_SOC_PATR_G", "DIS_GAN_PERD",
          "Correcciones aplicables solo a las sociedades patrimoniales - Total de disminuciones: "
          "700.000,00"},
