@@ -81,7 +81,7 @@ class LineaDeduccion : public Hook {
         if (!clase.booBases()) // not the dividend or the expense that gave it
             pagina.etiqueta("GENERADO")
                 .caption(core::inLanguage("Deducción disponible, no su base",
-                                          "Kenkari erabilgarria, ez haren oinarria"));
+                                          "Kenkari erabilgarria, ez oinarria"));
         quitarSalvo(pagina, "TIPO", clase.booDobleImposicion());
         quitarSalvo(pagina, "NORMATIVA", !clase.booDobleImposicion());
         quitarSalvo(pagina, "PRIMER_EJERCICIO", clase.booDiferimiento);
