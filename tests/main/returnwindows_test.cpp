@@ -41,8 +41,11 @@ TEST_F(ReturnWindows, TheErrorListGroupsNotesAndPrintsThem)
         EXPECT_EQ(list.count(), 501 + 2 * 2); // two groups, each with an empty line and a title
         EXPECT_EQ(list.cell(1, 1), "");
         EXPECT_EQ(list.cell(2, 1), "Balance: activo y pasivo");
-        EXPECT_TRUE(list.cell(3, 1).startsWith("El total del activo no coincide con el total"));
-        EXPECT_TRUE(list.cell(4, 1).endsWith("va en el pasivo, sin signo): Existencias"));
+        EXPECT_EQ(list.cell(3, 1),
+                  "El total del activo no coincide con el total del pasivo (el resultado viene de "
+                  "la cuenta de pérdidas y ganancias: revísela también)");
+        EXPECT_EQ(list.cell(4, 1), "El importe no puede ser negativo (un saldo acreedor va en el "
+                                   "pasivo, sin signo): Existencias");
         EXPECT_EQ(list.cell(5, 1), list.cell(4, 1)) << "the name of the field came twice";
         EXPECT_TRUE(list.cell(6, 1).endsWith(": no pueden ser menores que cero"));
         EXPECT_EQ(list.cell(7, 1), list.cell(6, 1) + " (Existencias)") << "the text names another";
@@ -58,7 +61,9 @@ TEST_F(ReturnWindows, TheErrorListGroupsNotesAndPrintsThem)
     EXPECT_EQ(lines[1].text, "       Lista de errores");
     EXPECT_EQ(lines[5].text, "Balance: activo y pasivo");
     EXPECT_TRUE(lines[5].style.bold && lines[5].style.underlined);
-    EXPECT_TRUE(lines[7].text.startsWith("     El total del activo no coincide con el total"));
+    EXPECT_EQ(lines[7].text + lines[8].text.trimmed(),
+              "     El total del activo no coincide con el total del pasivo (el resultado viene de "
+              "la cuenta de pérdidas y ganancias: revísela también)");
 }
 
 TEST_F(ReturnWindows, ObservationsAreStoredLineByLine)
