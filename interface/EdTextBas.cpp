@@ -103,17 +103,6 @@ QString vacia(const typFiltroFecha &filtro)
     return QString(filtro.Mascara).replace(u'#', u' ');
 }
 
-// The text laid out on the mask, without the digits that are selected.
-Edicion preparada(const typFiltroFecha &filtro, const Edicion &antes)
-{
-    const QString blancos = vacia(filtro);
-    if (antes.texto.size() != blancos.size())
-        return {blancos, 0, 0};
-    return {QString(antes.texto)
-                .replace(antes.inicio, antes.longitud, blancos.mid(antes.inicio, antes.longitud)),
-            antes.inicio, 0, antes.punto};
-}
-
 } // namespace
 
 bool cortada(const Edicion &edicion)
@@ -270,17 +259,26 @@ QString sinMiles(const typFiltroNumero &filtro, QString texto)
     return filtro.SeparadorDecimal == u'.' ? texto : texto.remove(u'.');
 }
 
+Edicion preparada(const typFiltroFecha &filtro, const Edicion &antes)
+{
+    const QString blancos = vacia(filtro);
+    if (antes.texto.size() != blancos.size())
+        return {blancos, 0, 0};
+    return {QString(antes.texto)
+                .replace(antes.inicio, antes.longitud, blancos.mid(antes.inicio, antes.longitud)),
+            antes.inicio, 0};
+}
+
 std::optional<Edicion> teclear(const typFiltroFecha &filtro, const Edicion &antes, QChar tecla)
 {
     const QString &mascara = filtro.Mascara;
-    Edicion base = preparada(filtro, antes);
+    const Edicion base = preparada(filtro, antes);
     const auto lugar = [&](int posicion) {
         return posicion >= 0 && posicion < mascara.size() ? mascara[posicion] : QChar();
     };
     const auto esSeparador = [&](int posicion) { return lugar(posicion) == filtro.SeparadorFecha; };
     // Whatever users write between the parts of a date: "15/1/04", "15 1 04".
     if (!tecla.isLetterOrNumber()) {
-        base.punto = true;
         if (esSeparador(base.inicio))
             return con(base, 1, filtro.SeparadorFecha);
         // It came with the digit before it.
@@ -291,15 +289,13 @@ std::optional<Edicion> teclear(const typFiltroFecha &filtro, const Edicion &ante
         const bool unaCifra = (parte == 0 || esSeparador(parte - 1)) && esSeparador(parte + 2);
         if (!unaCifra || !core::isDigit(base.texto[parte]))
             return std::nullopt;
-        return con({base.texto, parte, 0, true}, 3,
+        return con({base.texto, parte}, 3,
                    QString(u'0') + base.texto[parte] + filtro.SeparadorFecha);
     }
     if (!core::isDigit(tecla) || lugar(base.inicio) != u'#')
         return std::nullopt;
-    if (!esSeparador(base.inicio + 1))
-        return con(base, 1, tecla);
-    base.punto = false;
-    return con(base, 2, QString(tecla) + filtro.SeparadorFecha);
+    return esSeparador(base.inicio + 1) ? con(base, 2, QString(tecla) + filtro.SeparadorFecha)
+                                        : con(base, 1, tecla);
 }
 
 // A whole date, in any form in which it can be typed.

@@ -42,7 +42,7 @@ struct Edicion {
     int inicio = 0;
     int longitud = 0;
     // Its last point was typed, and can still be one or the other: "1.41" is 1,41 until another
-    // digit makes it 1.415. Of a date: its last separator was typed, and did not come with a digit.
+    // digit makes it 1.415.
     bool punto = false;
     Corte corte = Corte::Ninguno;
 };
@@ -67,6 +67,9 @@ std::optional<Edicion> borrar(const typFiltroNumero &filtro, Edicion antes, bool
 QString sinMiles(const typFiltroNumero &filtro, QString texto);
 // Nor do the signs in the number of a person.
 QString sinSignos(const typFiltroTexto &filtro, QString texto);
+
+// A date laid out on its mask, without the digits that are selected.
+Edicion preparada(const typFiltroFecha &filtro, const Edicion &antes);
 
 // A date from which characters were deleted at the caret: blanks take their place, so that the
 // others keep theirs.

@@ -46,6 +46,7 @@ void edText::editar(const QString &strPValor)
     mostrar(objTipo()->strPtoEValor(strPValor, maxLength()));
     editando_ = true;
     ultima_ = {};
+    fechas_.clear();
 }
 
 // What only was there keeps its form, and the signs in it.
@@ -183,11 +184,23 @@ Edicion edText::edicion() const
     return ahora;
 }
 
+// Nothing but keys has changed the date.
+bool edText::sigue(const Edicion &ahora) const
+{
+    return !fechas_.empty() && fechas_.back().texto == ahora.texto &&
+           fechas_.back().inicio == ahora.inicio && ahora.longitud == 0;
+}
+
 void edText::typed(QChar character)
 {
     const Edicion antes = edicion();
     const bool tomado =
         cambiar(filtrar([&](const auto &filtro) { return teclear(filtro, antes, character); }));
+    if (tipoDato_ == edtFecha) {
+        if (!sigue(antes))
+            fechas_ = {preparada(filtroFecha(), antes)};
+        fechas_.push_back(tomado ? ultima_ : fechas_.back());
+    }
     // Behind a sign that a date does not take, a digit may be right, as in "1/1/2.004", or not.
     const bool dudoso = tipoDato_ == edtFecha && cortada(antes);
     const bool deNuevo =
@@ -247,10 +260,16 @@ bool edText::keyDown(windows::Key key)
         return true;
     }
     const bool atras = key == windows::Key::Backspace;
-    // A separator that came with a digit goes with it.
-    if (tipoDato_ == edtFecha && atras && selLength() == 0 && !ultima_.punto &&
-        text().first(selStart()).endsWith(filtroFecha().SeparadorFecha))
-        selStart(selStart() - 1);
+    if (tipoDato_ == edtFecha && atras && selLength() == 0) {
+        // What came with a key goes with it: the separator behind "15", the zero of "1/".
+        if (fechas_.size() > 1 && sigue(edicion())) {
+            fechas_.pop_back();
+            return cambiar(fechas_.back());
+        }
+        // So does the separator of a date that was there, with the digit before it.
+        if (text().first(selStart()).endsWith(filtroFecha().SeparadorFecha))
+            selStart(selStart() - 1);
+    }
     if (tipoDato_ != edtNumero || (!atras && key != windows::Key::Delete))
         return false;
     const auto despues = borrar(filtroNumero(), edicion(), atras);

@@ -5,6 +5,8 @@
 #include "platform/windows/textbox.h"
 #include "services/clsTipoPublico.h"
 
+#include <vector>
+
 namespace interface {
 
 enum TipoDato { edtTexto = 0, edtNumero = 1, edtFecha = 2 };
@@ -75,6 +77,7 @@ private:
     typFiltroFecha filtroFecha() const;
 
     Edicion edicion() const;
+    bool sigue(const Edicion &ahora) const;
     // What a step gives with the filter of its kind of data.
     template<class Paso>
     std::optional<Edicion> filtrar(Paso &&paso) const
@@ -99,6 +102,8 @@ private:
     QString mostrado_;       // what it holds until it is changed
     QString escrito_;        // what it holds, as it was written: with all signs
     Edicion ultima_;         // as the last key left it
+    // A date before its first key, and as each one left it: Backspace takes back a key.
+    std::vector<Edicion> fechas_;
 };
 
 } // namespace interface

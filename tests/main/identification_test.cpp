@@ -125,10 +125,13 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
         user.type("edText(11)", "1a2");
         user.press("Tab");
         EXPECT_EQ(user.read("edText(11)"), "0012");
-        // As many times as keys were pressed: the separator is one only for who types it.
+        // A key takes back a key, whatever came with it.
         for (const auto &[typed, back, more] : {std::tuple{"16", 1, "5 1 03"},
                                                 {"16/", 2, "5/1/03"},
                                                 {"15122003", 6, "0103"},
+                                                {"15/11", 3, "/1/03"},
+                                                {"15/11", 4, "5/1/03"},
+                                                {"5/", 2, "15/1/03"},
                                                 {"15/12/2003", 7, "1/03"}}) {
             user.type("edText(0)", typed);
             for (int times = 0; times < back; ++times)
@@ -137,6 +140,12 @@ TEST_F(Identification, ActivitiesAccountAndContactAreHelpedAlong)
             user.press("Tab");
             EXPECT_EQ(user.read("edText(0)"), "15/01/2003") << typed;
         }
+        // In a date that was there, digits alone count.
+        user.form().control("edText", 0).focus();
+        user.press("End, Backspace, Backspace, Backspace, Backspace, Backspace, Backspace");
+        user.keys("0203");
+        user.press("Tab");
+        EXPECT_EQ(user.read("edText(0)"), "15/02/2003");
         user.click("cmd(1)");
     });
 
