@@ -28,6 +28,7 @@ Page page()
     Page page{.sums = {{"PGC_TOTAL_BRUTO_ANT", sum("BRUTO_ANT") + " +PGC_SUM_BRUTO_ANT"},
                        {"VNC_ANT", "PGC_TOTAL_BRUTO_ANT -A_ACT_ANT"},
                        {"PGC_TOTAL_IMP_INV", sum("IMP_INV")}},
+              .signs = {{}},
               .rules = {{"A_ACT_ANT", Greater, "PGC_TOTAL_BRUTO_ANT", 330}},
               .firstFaultOnly = true};
     for (const char *account : ACCOUNTS)

@@ -130,7 +130,10 @@ Rules rules()
 } // namespace
 
 clsCOR_G::clsCOR_G()
-    : PageModel({.records = {"COR_G", INCREASES, DECREASES}, .sums = sums(), .rules = rules()})
+    : PageModel({.records = {"COR_G", INCREASES, DECREASES},
+                 .sums = sums(),
+                 .signs = {{DECREASES}},
+                 .rules = rules()})
 {
 }
 
@@ -149,6 +152,7 @@ const Pages CORRECTIONS = {
                {"DIS_TOTAL", "DIS_REND_2MESES +DIS_REND_MOB_2A5AÑOS +DIS_DIF_AMO_REND_INM "
                              "+DIS_REND_INM_2A5AÑOS +DIS_REND_ACT_ECO_2A5AÑOS +DIS_GAN_PERD "
                              "+DIS_OTROS"}},
+      .signs = {{}},
       .rules = {{.code = 130,
                  .field = WHOLE_PAGE,
                  .when = !patrimonial() && (!zero("AUM_TOTAL") || !zero("DIS_TOTAL"))}}}},

@@ -167,6 +167,7 @@ static Page gains(const QString &strPagina, const QString &deduccion)
         total += " +" + asset + "_FISCAL";
     }
     page.sums.push_back({.target = "GANANCIA", .terms = total, .opposite = "PERDIDA"});
+    page.signs = {{}};
     page.rules = {{deduccion + ".LIQ_APLICADO", Exceeds, "GANANCIA", 1, WHOLE_PAGE, strPagina}};
     return page;
 }

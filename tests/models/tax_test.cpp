@@ -170,6 +170,8 @@ TEST_F(Tax, CorrectionsHaveLimits)
          {{"DISMINUCIONES_G.FOND_EDU_PRO", 201}, {"DISTRIBUCION_200A.FON_EDU", 200}},
          {"DISMINUCIONES_G FOND_EDU_PRO 136"}},
         {"201", {{"DISMINUCIONES_G.FOND_EDU_PRO", 201}}, {}},
+        // From before the form refused the minus of what it takes off itself.
+        {"201", {{"DISMINUCIONES_G.OTRAS", -5}}, {"DISMINUCIONES_G OTRAS 50"}},
     };
     int number = 0;
     for (const auto &c : cases) {
