@@ -64,7 +64,7 @@ void F_PAR::fichero(windows::Panel &panel, int ano)
     auto &buscar = linea.add<windows::Button>("cmdBuscar", ano);
     buscar.caption("...");
     buscar.toolTip(inLanguage("Buscar el fichero", "Bilatu fitxategia"));
-    buscar.onClick = [this, ano, &camino] {
+    buscar.onClick = [&camino] {
         const auto elegido = windows::fileDialogs().open(
             {.title = inLanguage("Seleccionar fichero", "Hautatu fitxategia"),
              .folder = core::folderName(camino.text())});

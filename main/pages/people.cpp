@@ -93,7 +93,7 @@ class Establecimiento : public Persona {
     // What the key asks for is there before the Tab key leaves it.
     void configured(PlantillaPagina &pagina) override
     {
-        pagina.campo("CLAVE").onChange = [this, &pagina] { mostrarPaneles(pagina); };
+        pagina.campo("CLAVE").onChange = [&pagina] { mostrarPaneles(pagina); };
     }
 
     void shown(PlantillaPagina &pagina) override

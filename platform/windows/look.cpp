@@ -19,7 +19,7 @@ constexpr unsigned pointedFill = 0xe8f0f9;
 
 QPalette ownPalette()
 {
-    QPalette palette(QColor(buttonFill), QColor(look::Ground));
+    QPalette palette{QColor(buttonFill), QColor(look::Ground)};
     palette.setColor(QPalette::Base, Qt::white);
     palette.setColor(QPalette::AlternateBase, QColor(buttonFill));
     palette.setColor(QPalette::Highlight, QColor(look::Chosen));

@@ -40,6 +40,7 @@ QFont courierFont()
     QFont font(courier);
     font.setStyleHint(QFont::Monospace);
     font.setFixedPitch(true);
+    font.setStyleStrategy(QFont::PreferNoShaping); // "fi" takes two places
     return font;
 }
 

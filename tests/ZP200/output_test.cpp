@@ -38,15 +38,14 @@ protected:
         QProcess::execute("pdftoppm", {"-r", "200", "-gray", "-singlefile", "-png", "-f",
                                        QString::number(pages(pdf)), pdf, picture});
         const QImage image = QImage(picture + ".png").convertToFormat(QImage::Format_Grayscale8);
-        const ZXing::Results blocks =
-            ZXing::ReadBarcodes({image.constBits(), image.width(), image.height(),
-                                 ZXing::ImageFormat::Lum, static_cast<int>(image.bytesPerLine())},
-                                ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::PDF417));
         std::map<int, QByteArray> inOrder;
-        for (const ZXing::Result &block : blocks)
-            inOrder[block.sequenceIndex()] =
-                QByteArray(reinterpret_cast<const char *>(block.bytes().data()),
-                           static_cast<qsizetype>(block.bytes().size()));
+        for (const auto &block :
+             ZXing::ReadBarcodes({image.constBits(), image.width(), image.height(),
+                                  ZXing::ImageFormat::Lum, static_cast<int>(image.bytesPerLine())}))
+            if (block.format() == ZXing::BarcodeFormat::PDF417)
+                inOrder[block.sequenceIndex()] =
+                    QByteArray(reinterpret_cast<const char *>(block.bytes().data()),
+                               static_cast<qsizetype>(block.bytes().size()));
         QByteArray joined;
         for (const auto &[index, bytes] : inOrder)
             joined += bytes;

@@ -74,11 +74,11 @@ TEST_F(BarCode, IsReadByOthers)
     for (int block = 1; block <= 3; ++block) {
         const QImage image =
             QImage(code.strNF_Bloque(block)).convertToFormat(QImage::Format_Grayscale8);
-        const ZXing::Result result =
+        const auto result =
             ZXing::ReadBarcode({image.constBits(), image.width(), image.height(),
-                                ZXing::ImageFormat::Lum, static_cast<int>(image.bytesPerLine())},
-                               ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::PDF417));
+                                ZXing::ImageFormat::Lum, static_cast<int>(image.bytesPerLine())});
         ASSERT_TRUE(result.isValid());
+        EXPECT_EQ(result.format(), ZXing::BarcodeFormat::PDF417);
         EXPECT_EQ(result.sequenceSize(), 3);
         EXPECT_EQ(result.sequenceIndex(), block - 1);
         const auto &bytes = result.bytes();

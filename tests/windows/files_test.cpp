@@ -37,10 +37,10 @@ TEST_F(Files, ANameTypedWithoutItsKindGetsIt)
     for (const auto &[typed, saved] : {std::pair("carta", "carta.pdf"),
                                        {"carta.PDF", "carta.PDF"},
                                        {"Ibaialde S.L", "Ibaialde S.L.pdf"}}) {
-        QTimer::singleShot(0, [typed = typed] {
+        QTimer::singleShot(0, [text = typed] {
             auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
             ASSERT_NE(dialog, nullptr);
-            dialog->findChild<QLineEdit *>()->setText(typed);
+            dialog->findChild<QLineEdit *>()->setText(text);
             QMetaObject::invokeMethod(dialog, "accept");
         });
         EXPECT_EQ(

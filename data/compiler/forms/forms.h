@@ -33,18 +33,6 @@ struct FormList {
     int continuation = 0;
 };
 
-// Pages that belong together, and where they are written.
-struct FormDocument {
-    Place place; // none for the return
-    QString drawings = "MODIMP/_WMF";
-    QString definition = "../_PRN/DEF_IMP_200.TXT"; // as seen from there
-    int basque = 200; // what the Basque drawing adds to the code of a page; 0 is one for both
-    std::vector<struct FormPage> pages = {};
-    std::map<QString, QStringList> others = {}; // files beside the definition file
-
-    bool isReturn() const { return place.file.isEmpty(); }
-};
-
 struct FormPage {
     Place place;
     int code = 0;
@@ -69,6 +57,18 @@ struct FormPage {
 
     int form() const { return code / 100; }
     Forms forms() const; // none for an unknown one
+};
+
+// Pages that belong together, and where they are written.
+struct FormDocument {
+    Place place; // none for the return
+    QString drawings = "MODIMP/_WMF";
+    QString definition = "../_PRN/DEF_IMP_200.TXT"; // as seen from there
+    int basque = 200; // what the Basque drawing adds to the code of a page; 0 is one for both
+    std::vector<FormPage> pages = {};
+    std::map<QString, QStringList> others = {}; // files beside the definition file
+
+    bool isReturn() const { return place.file.isEmpty(); }
 };
 
 // The return comes first. Pages are sorted by their codes.
