@@ -12,6 +12,7 @@
 #include "main/return-window/frmActividad.h"
 #include "main/return-window/frmObservaciones.h"
 #include "main/return-window/frmUT_ListaErrores.h"
+#include "platform/core/clock.h"
 #include "platform/core/steps.h"
 #include "platform/windows/menu.h"
 #include "platform/windows/pointer.h"
@@ -350,8 +351,15 @@ void frmDeclaracion::Cmd_Click(int intBoton)
             programa_.bouMain().ImprimirDeclaracion("H");
             break;
         }
-        if (programa_.objControlMain().booAbierta())
-            Mem_Pan();
+        if (!programa_.objControlMain().booAbierta())
+            return;
+        Mem_Pan();
+        // Saving is over before anybody sees its progress.
+        if (intBoton == 0 && !programa_.bouMain().bouMainDeclaracion().booSinGuardar())
+            control("lblDato", 26)
+                .caption(core::inLanguage("Guardada a las %1 en %2", "Gordeta (%1): %2")
+                             .arg(core::clock().now().toString("HH:mm:ss"),
+                                  programa_.objControlMain().objWBD()->strOrigenDatos()));
     });
 }
 

@@ -199,7 +199,7 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
         const QString after = program->objControlMain().objWBD()->strOrigenDatos();
         EXPECT_NE(after, before);
         EXPECT_TRUE(machine.notices.last().text.contains(core::fileName(after)));
-        EXPECT_EQ(user.read("lblDato(26)"), after);
+        EXPECT_EQ(user.read("lblDato(26)"), "Guardada a las 10:30:00 en " + after);
         program->objGestorDeclaraciones().Refresh();
         const auto row = program->objGestorDeclaraciones().objDeclaracion(core::fileName(after));
         ASSERT_TRUE(row) << what;
