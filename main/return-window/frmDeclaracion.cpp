@@ -95,7 +95,6 @@ void frmDeclaracion::load()
         crearApartados(partes.column({.grow = true}));
         crearResumen(partes.column({.grow = true}));
         crearBotones();
-        area().add<Label>("lblDato", 26).look(Label::Look::Small);
     });
     pasos.run([&] {
         programa_.objAgenteInterface().ItfConfigurarPantalla(
@@ -203,11 +202,14 @@ void frmDeclaracion::crearResumen(Panel &panel)
 
 void frmDeclaracion::crearBotones()
 {
+    Panel &pie = footer().column({.grow = true});
+    pie.add<Label>("lblDato", 26).look(Label::Look::Small);
+    Panel &botones = pie.row();
     for (int i = 0; i <= 5; ++i) {
-        auto &boton = footer().add<Button>("cmd", i);
+        auto &boton = botones.add<Button>("cmd", i);
         boton.onClick = [this, i] { Cmd_Click(i); };
     }
-    footer().space();
+    botones.space();
 }
 
 QString frmDeclaracion::strModelo() const

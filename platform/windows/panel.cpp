@@ -64,7 +64,7 @@ private:
     }
 };
 
-QLayout *made(Panel::Layout layout, bool commands)
+QLayout *made(Panel::Layout layout, bool wraps)
 {
     QLayout *result = nullptr;
     if (layout == Panel::Layout::Grid) {
@@ -73,9 +73,9 @@ QLayout *made(Panel::Layout layout, bool commands)
         grid->setVerticalSpacing(look::units(0.6));
         result = grid;
     } else {
-        result = commands                       ? new WrappingRow
-                 : layout == Panel::Layout::Row ? static_cast<QLayout *>(new QHBoxLayout)
-                                                : new QVBoxLayout;
+        result = layout == Panel::Layout::Column ? static_cast<QLayout *>(new QVBoxLayout)
+                 : wraps                         ? new WrappingRow
+                                                 : new QHBoxLayout;
         result->setSpacing(look::units(2));
     }
     return result;
@@ -90,12 +90,14 @@ Panel::Panel(const Place &place, Layout layout)
       band_(new QHBoxLayout)
 {
     const Form::Window &window = Inside::window(form());
-    const bool commands = place.parent == window.body;
-    if (place.parent != window.scroll && !commands)
+    const bool footer = place.parent == window.body;
+    if (place.parent != window.scroll && !footer)
         outer_->setContentsMargins(0, 0, 0, 0);
     outer_->addLayout(band_);
     outer_->addStretch(1);
-    band_->addLayout(made(layout, commands));
+    const bool inFooter =
+        window.body->isAncestorOf(place.parent) && !window.scroll->isAncestorOf(place.parent);
+    band_->addLayout(made(layout, footer || inFooter));
     band_->addStretch(1);
     if (layout == Layout::Column)
         growAcross();
