@@ -19,6 +19,7 @@ set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Corporate income tax returns of 2003, for
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "fonts-dejavu-core, fonts-urw-base35")
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "cups, xdg-utils, firefox-esr | www-browser")
+# Firefox first: cups brings a browser without windows, which would take its place.
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "firefox-esr | www-browser, cups, xdg-utils")
 set(CPACK_DEBIAN_PACKAGE_CONTROL_EXTRA ${CMAKE_BINARY_DIR}/conffiles)
 include(CPack)
