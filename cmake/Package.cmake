@@ -3,7 +3,7 @@
 
 # Who tries the suite in the build folder, and shares it, leaves returns and letters there.
 install(DIRECTORY ${SUITE_TREE}/ DESTINATION /opt/jv200 USE_SOURCE_PERMISSIONS
-    REGEX "/suite/(DATOS|_Usuarios|INTERNET|R_MERCAN|INSTALANDO|JV200W03|QK03RED|QKVX03)[^/]*$" EXCLUDE)
+    REGEX "/suite/([.]|DATOS|_Usuarios|INTERNET|R_MERCAN|INSTALANDO|JV200W03|QK03RED|QKVX03)[^/]*$" EXCLUDE)
 install(FILES ${CMAKE_CURRENT_LIST_DIR}/JV200_2003.desktop DESTINATION /usr/share/applications)
 install(FILES platform/windows/icons/program.svg RENAME jv200.svg
     DESTINATION /usr/share/icons/hicolor/scalable/apps)
