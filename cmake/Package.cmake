@@ -1,9 +1,10 @@
 # The package for the machines of users: the installed tree in /opt/jv200, and the libraries that it
 # needs there. What they wrote into INSTALACION.INI stays when a newer one is installed.
 
-# Who tries the suite in the build folder, and shares it, leaves returns and letters there.
+# Who tries the suite in the build folder leaves locks there and, if it is shared, returns and letters.
 install(DIRECTORY ${SUITE_TREE}/ DESTINATION /opt/jv200 USE_SOURCE_PERMISSIONS
-    REGEX "/suite/([.]|DATOS|_Usuarios|INTERNET|R_MERCAN|INSTALANDO|JV200W03|QK03RED|QKVX03)[^/]*$" EXCLUDE)
+    REGEX "/suite/([.]|DATOS|_Usuarios|INTERNET|R_MERCAN|INSTALANDO|JV200W03|QK03RED|QKVX03)[^/]*$" EXCLUDE
+    REGEX "-lock$" EXCLUDE)
 install(FILES ${CMAKE_CURRENT_LIST_DIR}/JV200_2003.desktop DESTINATION /usr/share/applications)
 install(FILES platform/windows/icons/program.svg RENAME jv200.svg
     DESTINATION /usr/share/icons/hicolor/scalable/apps)
