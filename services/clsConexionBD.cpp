@@ -37,12 +37,18 @@ bool clsConexionBD::booAbierta() const
     return d->base.isOpen();
 }
 
+bool clsConexionBD::booCambiadaPorOtros()
+{
+    return core::Steps::silent().met([&] { return d->base.changedByOthers(); });
+}
+
 core::Database::State clsConexionBD::estado()
 {
-    const auto estado = d->base.state();
-    return estado == core::Database::State::WrongIndexes && d->base.reindex()
-               ? core::Database::State::Sound
-               : estado;
+    using State = core::Database::State;
+    State estado = d->base.state();
+    if (estado == State::WrongIndexes && d->base.reindex())
+        estado = State::Sound;
+    return estado == State::Sound && booCambiadaPorOtros() ? State::Changed : estado;
 }
 
 QByteArray clsConexionBD::strHuella()

@@ -47,6 +47,7 @@ public:
     bool booAbierta() const;
     // Whether its file is still there and sound. Wrong indexes are made anew.
     core::Database::State estado();
+    bool booCambiadaPorOtros();
     bool booAbrir(bool booActivarBloqueos = false);
     bool booCerrar();
     // Changes with what the tables hold; empty when they cannot be read.

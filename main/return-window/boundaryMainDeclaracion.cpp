@@ -121,7 +121,10 @@ void boundaryMainDeclaracion::GuardarAceptado()
     std::optional<core::Silence> silencio;
     if (booSinGuardar_)
         silencio.emplace();
-    booSinGuardar_ = !booEscribir(control);
+    if (control.objWBD()->booCambiadaPorOtros() && (booSinGuardar_ || !booFicheroUtil()))
+        booSinGuardar_ = true; // the work of others stays
+    else
+        booSinGuardar_ = !booEscribir(control);
 }
 
 void boundaryMainDeclaracion::CalcularDeclaracion()
@@ -166,6 +169,7 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
     const auto estado = antiguo->estado();
     if (estado == Database::State::Sound)
         return true;
+    const bool booEntero = estado == Database::State::Gone || estado == Database::State::Changed;
     core::Steps pasos(inLanguage("Guardar declaración", "Gorde aitorpena"));
     return pasos.met([&] {
         const QString ruta = catalogue::strReservarNombre(programa_.strCarpetaDatos());
@@ -173,10 +177,14 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
             [&] { core::Steps::silent().run([&] { core::deleteFile(ruta + ".TMP"); }); });
         const QString nombre = core::fileName(ruta) + ".S03";
         const QString danado = antiguo->strOrigenDatos();
-        const QString copia =
-            estado == Database::State::Gone ? QString() : general::strCopiaApartada(danado);
+        const QString copia = booEntero ? QString() : general::strCopiaApartada(danado);
         const QString motivo =
-            copia.isEmpty()
+            estado == Database::State::Changed
+                ? inLanguage("Otro usuario ha cambiado mientras tanto la declaración, porque un "
+                             "ordenador había perdido la conexión con su carpeta:",
+                             "Bitartean beste erabiltzaile batek aitorpena aldatu du, ordenagailu "
+                             "batek karpetarekiko konexioa galdu zuelako:")
+            : copia.isEmpty()
                 ? inLanguage(
                       "El fichero de la declaración ya no está en su carpeta, o es otro con "
                       "su nombre:",
@@ -315,7 +323,10 @@ bool boundaryMainDeclaracion::booCerrarDeclaracion()
     models::controlMainDeclaracion &control = programa_.objControlMain();
     if (!control.booAbierta())
         return true;
-    if (!booGuardar()) {
+    // What was accepted here is saved; what others did since then stays.
+    const bool booAjena = !booSinGuardar_ && control.objWBD()->booCambiadaPorOtros() &&
+                          control.objWBD()->estado() == core::Database::State::Changed;
+    if (!booAjena && !booGuardar()) {
         const core::Answer respuesta = core::notices().show(
             {programa_.bouMain().strCaptionMDI(),
              inLanguage("No se ha podido guardar la declaración, y si se cierra se perderán los "

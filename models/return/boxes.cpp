@@ -154,9 +154,11 @@ static core::Error noEscrito(const services::clsConexionBD &bd)
     return core::Error(
         core::Error::FileFailure,
         core::inLanguage("No se ha podido escribir en el fichero '%1'. Puede que otro programa lo "
-                         "esté usando, que ya no exista o que el disco esté lleno.",
+                         "esté usando, que ya no exista, que el disco esté lleno o que se haya "
+                         "perdido la conexión con su carpeta.",
                          "Ezin izan da '%1' fitxategian idatzi. Baliteke beste programa bat hura "
-                         "erabiltzen egotea, jada ez existitzea edo diskoa beteta egotea.")
+                         "erabiltzen egotea, jada ez existitzea, diskoa beteta egotea edo haren "
+                         "karpetarekiko konexioa galdu izana.")
             .arg(bd.strOrigenDatos()));
 }
 

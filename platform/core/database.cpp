@@ -18,7 +18,11 @@
 #include <SQLiteCpp/Column.h>
 #include <SQLiteCpp/Database.h>
 #include <SQLiteCpp/Statement.h>
+#include <cerrno>
 #include <cmath>
+#include <cstdarg>
+#include <fcntl.h>
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <sqlite3.h>
@@ -28,6 +32,44 @@ namespace core {
 namespace {
 
 constexpr int waitForWriters = 5000;
+
+// How the engine locks a file. It changes one lock, that of the readers, from reading to writing
+// and back, which SMB servers refuse. It does so only while another lock keeps everybody from
+// taking a new one, so that the old one can be given back first.
+int lockOnAnyFolder(int file, int command, ...)
+{
+    va_list rest;
+    va_start(rest, command);
+    auto *lock = va_arg(rest, struct flock *);
+    va_end(rest);
+    constexpr off_t readers = 510; // the length of the lock that changes
+    const int result = fcntl(file, command, lock);
+    if (result == 0 || command != F_SETLK || lock->l_type == F_UNLCK || lock->l_len != readers ||
+        (errno != EACCES && errno != EAGAIN))
+        return result;
+    struct flock old = *lock;
+    old.l_type = F_UNLCK;
+    fcntl(file, F_SETLK, &old);
+    if (fcntl(file, F_SETLK, lock) == 0)
+        return 0;
+    const int reason = errno;
+    if (lock->l_type == F_WRLCK) { // others are still reading, and so is this one
+        old.l_type = F_RDLCK;
+        fcntl(file, F_SETLK, &old);
+    }
+    errno = reason;
+    return -1;
+}
+
+void lockAnyFolder()
+{
+    static const int done = [] {
+        sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
+        return files->xSetSystemCall(files, "fcntl",
+                                     reinterpret_cast<sqlite3_syscall_ptr>(lockOnAnyFolder));
+    }();
+    static_cast<void>(done);
+}
 
 // The user reads what can happen to a sound program. What the engine says about the rest is kept
 // for those who look for the fault.
@@ -60,10 +102,25 @@ Error translated(const SQLite::Exception &exception)
     case SQLITE_NOTADB:
         return Error(Error::Database,
                      inLanguage("La base de datos está dañada", "Datu-basea hondatuta dago"));
+    }
+    log(QString("database: ") + exception.what());
+    switch (exception.getErrorCode()) {
+    case SQLITE_IOERR:
+    case SQLITE_CANTOPEN:
+        return Error(Error::Database,
+                     inLanguage("No se puede leer ni escribir el fichero. Si está en la red, "
+                                "compruebe la conexión con su carpeta",
+                                "Ezin da fitxategia irakurri edo idatzi. Sarean badago, egiaztatu "
+                                "haren karpetarekiko konexioa"));
     default:
-        log(QString("database: ") + exception.what());
         return Error(Error::Database);
     }
+}
+
+// Whether it may be the fault of the connection to a file server, and the file sound.
+bool isBroken(int code)
+{
+    return code == SQLITE_IOERR || code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
 }
 
 Database::Opening openingOf(const SQLite::Exception &exception)
@@ -152,6 +209,7 @@ public:
 
     Database::Opening take(const QFileInfo &info, Database::Access access)
     {
+        lockAnyFolder();
         path_ = info.canonicalFilePath();
         const bool alone = access == Database::Access::Exclusive;
         try {
@@ -238,14 +296,19 @@ Rows::Row Rows::operator[](int row) const
 }
 
 struct Database::Connection {
-    Connection(Hold hold, Access access)
-        : main(std::move(hold)), readOnly(access == Access::ReadOnly),
-          engine(main.path().toStdString(),
-                 readOnly ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE, waitForWriters)
+    Connection(Hold hold, Access how)
+        : access(how), main(std::move(hold)), engine(opened(main.path()))
     {
-        sqlite3 *handle = engine.getHandle();
+    }
+
+    SQLite::Database opened(const QString &path) const
+    {
+        SQLite::Database made(path.toStdString(),
+                              readOnly() ? SQLite::OPEN_READONLY : SQLite::OPEN_READWRITE,
+                              waitForWriters);
+        sqlite3 *handle = made.getHandle();
         sqlite3_create_collation(handle, "SPANISH", SQLITE_UTF8, nullptr, collate);
-        engine.createFunction("like", 2, true, nullptr, like);
+        made.createFunction("like", 2, true, nullptr, like);
         // An unknown name in double quotes is an error and not a text.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
@@ -253,10 +316,11 @@ struct Database::Connection {
         // and a view in place of a table might never end.
         sqlite3_db_config(handle, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
         sqlite3_db_config(handle, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
+        return made;
     }
 
     // Reads the schema, and finds out whether the end of the file is missing.
-    Opening check(const QString &path, const QString &name)
+    Opening check(const QString &name)
     {
         const QByteArray head = beginning(name);
         if (!recognises(head))
@@ -265,7 +329,7 @@ struct Database::Connection {
         if (static_cast<quint8>(head[18]) > 2)
             return Opening::Damaged;
         try {
-            return checkSchema(path, name);
+            return checkSchema(name);
         } catch (const SQLite::Exception &exception) {
             const Opening opening = openingOf(exception);
             return opening == Opening::Foreign ? Opening::Damaged : opening;
@@ -273,18 +337,111 @@ struct Database::Connection {
     }
 
     // By way of the engine: a file that is opened and closed beside it would cost it its locks.
-    QByteArray beginning(const QString &name)
+    sqlite3_file *file(const QString &name = "main")
     {
         sqlite3_file *file = nullptr;
         sqlite3_file_control(engine.getHandle(), name.toUtf8().constData(),
                              SQLITE_FCNTL_FILE_POINTER, &file);
-        QByteArray head(20, '\0');
-        if (file && file->pMethods)
-            file->pMethods->xRead(file, head.data(), static_cast<int>(head.size()), 0);
+        return file;
+    }
+
+    int64_t size(const QString &name)
+    {
+        sqlite3_file *from = file(name);
+        sqlite3_int64 size = 0;
+        if (const int result = from->pMethods->xFileSize(from, &size); result != SQLITE_OK)
+            throw SQLite::Exception(engine.getHandle(), result & 0xff);
+        return size;
+    }
+
+    // Hands over the whole file, piece by piece.
+    template<class Take>
+    void read(Take &&take)
+    {
+        sqlite3_file *from = file("main");
+        const int64_t all = size("main");
+        QByteArray block(1 << 20, Qt::Uninitialized);
+        for (int64_t at = 0; at < all; at += block.size()) {
+            block.resize(qMin<qsizetype>(block.size(), all - at));
+            if (const int result =
+                    from->pMethods->xRead(from, block.data(), static_cast<int>(block.size()), at);
+                result != SQLITE_OK)
+                throw SQLite::Exception(engine.getHandle(), result & 0xff);
+            take(block);
+        }
+    }
+
+    bool readable()
+    {
+        try {
+            read([](QByteArrayView) {});
+            return true;
+        } catch (const SQLite::Exception &) {
+            return false;
+        }
+    }
+
+    QByteArray beginning(const QString &name = "main")
+    {
+        QByteArray head(28, '\0');
+        if (sqlite3_file *from = file(name); from && from->pMethods)
+            from->pMethods->xRead(from, head.data(), static_cast<int>(head.size()), 0);
         return head;
     }
 
-    Opening checkSchema(const QString &path, const QString &name)
+    // How often the file was changed, by anybody.
+    QByteArray changes() { return beginning().last(4); }
+
+    // Others may have written into it since it was opened when this machine had lost its locks.
+    bool changedByOthers()
+    {
+        engine.exec("SAVEPOINT look");
+        const auto end = qScopeGuard([this] { engine.tryExec("RELEASE look"); });
+        engine.execAndGet("SELECT count(*) FROM sqlite_schema"); // locks the file
+        foreign = foreign || changes() != ours;
+        return foreign;
+    }
+
+    // Whether another file bears its name by now, or none. A folder out of reach does not tell.
+    bool moved()
+    {
+        int moved = 0;
+        sqlite3_file_control(engine.getHandle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
+        std::error_code failure;
+        return moved &&
+               std::filesystem::status(QFile::encodeName(main.path()).toStdString(), failure)
+                       .type() != std::filesystem::file_type::none;
+    }
+
+    State state(Check check)
+    {
+        if (moved())
+            return State::Gone;
+        const auto passes = [this](const char *pragma) {
+            return engine.execAndGet(pragma).getString() == std::string("ok");
+        };
+        try {
+            // What is in memory, pages and definitions, may be sound while the file is not.
+            sqlite3_db_release_memory(engine.getHandle());
+            engine.exec("PRAGMA writable_schema = RESET");
+            if (check == Check::Whole && passes("PRAGMA integrity_check(1)"))
+                return State::Sound;
+            if (!passes("PRAGMA quick_check(1)")) {
+                broken = !readable(); // then too they answer like this
+                return State::Damaged;
+            }
+            return check == Check::Whole ? State::WrongIndexes : State::Sound;
+        } catch (const SQLite::Exception &exception) {
+            // A definition that has lost its sense is no more than an error to the engine.
+            const int code = exception.getErrorCode();
+            broken = broken || isBroken(code);
+            return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR
+                       ? State::Damaged
+                       : State::Sound;
+        }
+    }
+
+    Opening checkSchema(const QString &name)
     {
         const std::string base = quoted(name).toStdString();
         engine.exec("SAVEPOINT look");
@@ -299,7 +456,7 @@ struct Database::Connection {
             return Opening::Foreign;
         const int64_t pages = engine.execAndGet("PRAGMA " + base + ".page_count").getInt64();
         const int64_t size = engine.execAndGet("PRAGMA " + base + ".page_size").getInt64();
-        return QFileInfo(path).size() < pages * size ? Opening::Damaged : Opening::Opened;
+        return this->size(name) < pages * size ? Opening::Damaged : Opening::Opened;
     }
 
     template<class Work>
@@ -312,10 +469,43 @@ struct Database::Connection {
         } catch (const SQLite::Exception &exception) {
             const Error error = translated(exception);
             const int code = exception.getErrorCode();
+            broken = broken || isBroken(code);
             if (depth > 0 && (code == SQLITE_FULL || code == SQLITE_IOERR || !inTransaction()))
                 lost = error;
             throw error;
         }
+    }
+
+    // After a connection to a file server was lost, its open files may never work again. The file
+    // itself does, opened anew. What needs it alone, or two at once, is over soon and begins anew.
+    void renew()
+    {
+        if (!broken || depth > 0 || access == Access::Exclusive || !attached.empty())
+            return;
+        Hold again;
+        const Opening opening = again.take(main.path(), access);
+        if (opening != Opening::Opened)
+            throw Error(Error::Database, description(opening, main.path()));
+        guarded([&] {
+            statements.clear();
+            engine = opened(main.path());
+        });
+        main = std::move(again);
+        broken = false;
+    }
+
+    // The same for the first step of all: what a lost connection has broken, it finds mended.
+    template<class Work>
+    auto first(Work &&work)
+    {
+        try {
+            return guarded(work);
+        } catch (const Error &) {
+            if (!broken || depth > 0)
+                throw;
+        }
+        renew();
+        return guarded(work);
     }
 
     template<class Step>
@@ -338,10 +528,12 @@ struct Database::Connection {
 
     void begin()
     {
-        guarded([&] {
+        first([&] {
             // Claims the right to write at once: two readers that both want to write later would
             // block each other.
-            engine.exec(depth ? "SAVEPOINT inner" : readOnly ? "BEGIN" : "BEGIN IMMEDIATE");
+            engine.exec(depth ? "SAVEPOINT inner" : readOnly() ? "BEGIN" : "BEGIN IMMEDIATE");
+            if (depth == 0 && !readOnly())
+                foreign = foreign || changes() != ours;
         });
         ++depth;
     }
@@ -350,7 +542,8 @@ struct Database::Connection {
     {
         try {
             guarded([&] { engine.exec(depth > 1 ? "RELEASE inner" : "COMMIT"); });
-            --depth;
+            if (--depth == 0)
+                ours = changes();
         } catch (...) {
             undo();
             throw;
@@ -370,11 +563,16 @@ struct Database::Connection {
         }
     }
 
+    bool readOnly() const { return access == Access::ReadOnly; }
+
+    Access access;
     Hold main;
     std::map<QString, Hold, TextLess> attached;
-    bool readOnly;
     SQLite::Database engine;
     QCache<QString, SQLite::Statement> statements{100};
+    QByteArray ours;           // the changes of the file after the last one of our own
+    bool foreign = false;      // others have changed it since it was opened
+    bool broken = false;       // it could not be read or written
     int depth = 0;             // of the transactions
     std::optional<Error> lost; // what cost the running transaction its changes
 };
@@ -398,11 +596,13 @@ Database::Opening Database::open(const QString &path, Access access)
         if (access == Access::ReadOnly)
             recover(hold.path());
         auto connection = std::make_unique<Connection>(std::move(hold), access);
-        opening = connection->check(connection->main.path(), "main");
-        if (sqlite3_db_readonly(connection->engine.getHandle(), "main") != connection->readOnly)
+        opening = connection->check("main");
+        if (sqlite3_db_readonly(connection->engine.getHandle(), "main") != connection->readOnly())
             opening = Opening::Refused;
-        if (opening == Opening::Opened)
+        if (opening == Opening::Opened) {
+            connection->ours = connection->changes();
             connection_ = std::move(connection);
+        }
         return opening;
     } catch (const SQLite::Exception &exception) {
         return openingOf(exception);
@@ -452,6 +652,7 @@ void Database::create(const QString &path)
     try {
         auto connection = std::make_unique<Connection>(std::move(hold), Access::Shared);
         connection->engine.exec("PRAGMA user_version = 0"); // writes the head of the file
+        connection->ours = connection->changes();
         connection_ = std::move(connection);
     } catch (const SQLite::Exception &exception) {
         throw translated(exception);
@@ -470,33 +671,26 @@ bool Database::isOpen() const
 
 Database::Connection &Database::connection() const
 {
-    return connection_ ? *connection_ : throw Error(Error::NoObject);
+    if (!connection_)
+        throw Error(Error::NoObject);
+    connection_->renew();
+    return *connection_;
+}
+
+bool Database::changedByOthers()
+{
+    Connection &file = connection();
+    return file.first([&] { return file.changedByOthers(); });
 }
 
 Database::State Database::state(Check check)
 {
-    int moved = 0;
-    sqlite3_file_control(connection().engine.getHandle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-    if (moved)
-        return State::Gone;
-    const auto passes = [this](const char *pragma) {
-        return connection().engine.execAndGet(pragma).getString() == std::string("ok");
-    };
     try {
-        // What is in memory, pages and definitions, may be sound while the file is not.
-        sqlite3_db_release_memory(connection().engine.getHandle());
-        connection().engine.exec("PRAGMA writable_schema = RESET");
-        if (check == Check::Whole && passes("PRAGMA integrity_check(1)"))
-            return State::Sound;
-        if (!passes("PRAGMA quick_check(1)"))
-            return State::Damaged;
-        return check == Check::Whole ? State::WrongIndexes : State::Sound;
-    } catch (const SQLite::Exception &exception) {
-        // A definition that has lost its sense is no more than an error to the engine.
-        const int code = exception.getErrorCode();
-        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR
-                   ? State::Damaged
-                   : State::Sound;
+        const State state = connection().state(check);
+        // What could not be read for a moment is no damage.
+        return state == State::Sound ? state : connection().state(check);
+    } catch (const Error &) {
+        return State::Sound; // it is out of reach, and nobody knows better
     }
 }
 
@@ -507,6 +701,10 @@ QString Database::description(State state, const QString &path)
         return {};
     case State::Gone:
         return description(Opening::Missing, path);
+    case State::Changed:
+        return inLanguage("Otro usuario ha cambiado mientras tanto el fichero '%1'",
+                          "Bitartean beste erabiltzaile batek '%1' fitxategia aldatu du")
+            .arg(path);
     case State::WrongIndexes:
         return inLanguage("El fichero '%1' está dañado, pero se puede reparar: ábralo una vez con "
                           "este programa",
@@ -534,6 +732,12 @@ QString Database::quoted(const QString &name)
 int Database::execute(const QString &sql, const Values &values)
 {
     Connection &to = connection();
+    if (to.depth == 0) {
+        Transaction all(*this);
+        const int rows = execute(sql, values);
+        all.commit();
+        return rows;
+    }
     return to.guarded([&] {
         const int before = to.engine.getTotalChanges();
         if (values.empty() && !sql.contains(u'?')) {
@@ -551,9 +755,10 @@ int Database::execute(const QString &sql, const Values &values)
 
 Rows Database::query(const QString &sql, const Values &values)
 {
-    Rows rows;
-    connection().guarded([&] {
-        connection().run(sql, values, [&](SQLite::Statement &statement) {
+    Connection &from = connection();
+    return from.first([&] {
+        Rows rows;
+        from.run(sql, values, [&](SQLite::Statement &statement) {
             const int columns = statement.getColumnCount();
             for (int column = 0; column < columns; ++column)
                 rows.data_->names += QString::fromUtf8(statement.getColumnName(column));
@@ -563,8 +768,8 @@ Rows Database::query(const QString &sql, const Values &values)
                 ++rows.count_;
             }
         });
+        return rows;
     });
-    return rows;
 }
 
 QStringList Database::columns(const QString &table, const QString &base)
@@ -641,14 +846,14 @@ Database::Opening Database::attach(const QString &path, const QString &name)
 {
     Connection &to = connection();
     Hold hold;
-    Opening opening = hold.take(path, to.readOnly ? Access::ReadOnly : Access::Shared);
+    Opening opening = hold.take(path, to.readOnly() ? Access::ReadOnly : Access::Shared);
     if (opening != Opening::Opened)
         return opening;
     try {
-        if (to.readOnly)
+        if (to.readOnly())
             recover(hold.path());
         to.run("ATTACH ? AS ?", {hold.path(), name}, [](auto &statement) { statement.exec(); });
-        opening = to.check(hold.path(), name);
+        opening = to.check(name);
     } catch (const SQLite::Exception &exception) {
         opening = openingOf(exception);
     }
@@ -668,7 +873,7 @@ void Database::detach(const QString &name)
 
 void Database::compact()
 {
-    execute("VACUUM");
+    connection().guarded([this] { connection().engine.exec("VACUUM"); });
 }
 
 void Database::copyTo(const QString &path)
@@ -684,19 +889,8 @@ void Database::copyTo(const QString &path)
     // drop its locks.
     Transaction quiet(*this);
     query("SELECT count(*) FROM sqlite_schema");
-    sqlite3_file *file = nullptr;
-    sqlite3_file_control(from.engine.getHandle(), "main", SQLITE_FCNTL_FILE_POINTER, &file);
-    sqlite3_int64 size = 0;
-    int result = file->pMethods->xFileSize(file, &size);
     ByteFile copy(path, ByteFile::Mode::Replace);
-    QByteArray block(1 << 20, Qt::Uninitialized);
-    for (sqlite3_int64 at = 0; result == SQLITE_OK && at < size; at += block.size()) {
-        block.resize(qMin<qsizetype>(block.size(), size - at));
-        result = file->pMethods->xRead(file, block.data(), static_cast<int>(block.size()), at);
-        copy.append(block);
-    }
-    if (result != SQLITE_OK)
-        throw translated(SQLite::Exception(from.engine.getHandle(), result));
+    from.guarded([&] { from.read([&](QByteArrayView block) { copy.append(block); }); });
     const Hold place = vacated(path);
     copy.commit();
     copyFileTime(from.main.path(), path);

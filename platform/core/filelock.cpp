@@ -7,6 +7,7 @@
 #include <QFile>
 #include <QThread>
 
+#include <algorithm>
 #include <cerrno>
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -38,14 +39,34 @@ int openLock(const QString &path, const QByteArray &name)
     return open(name, O_RDWR | O_CREAT | O_CLOEXEC, 0666);
 }
 
+// Waits a little longer each time: who asks again and again keeps others from the door.
+class Pause {
+public:
+    void operator()()
+    {
+        QThread::msleep(milliseconds_);
+        milliseconds_ = std::min(2 * milliseconds_, 50ul);
+    }
+
+private:
+    unsigned long milliseconds_ = 1;
+};
+
+bool isHeld(int reason)
+{
+    return reason == EAGAIN || reason == EACCES;
+}
+
+// Asks again instead of waiting for its turn: a file server may let it wait for seconds. A machine
+// that loses its connection inside would keep the door closed to all others.
 bool openDoor(int handle)
 {
     struct flock door = on(Door);
-    int result = 0;
-    do
-        result = fcntl(handle, F_OFD_SETLKW, &door);
-    while (result != 0 && errno == EINTR);
-    return result == 0;
+    const QDeadlineTimer patience(5000);
+    for (Pause pause; fcntl(handle, F_OFD_SETLK, &door) != 0; pause())
+        if ((!isHeld(errno) && errno != EINTR) || patience.hasExpired())
+            return false;
+    return true;
 }
 
 void closeDoor(int handle)
@@ -91,7 +112,7 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
     path_ = joinPath(nativePath(folderName(path)), fileName(path));
     const QByteArray name = QFile::encodeName(path_);
     const QDeadlineTimer deadline(milliseconds);
-    for (;;) {
+    for (Pause pause;;) {
         const int handle = openLock(path_, name);
         if (handle < 0)
             failOnFile(path_, errno);
@@ -107,18 +128,20 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
         close(handle);
         if (entered && !current)
             continue;
-        if (!entered || (reason != EAGAIN && reason != EACCES))
+        if (!isHeld(reason))
             failOnFile(path_, reason);
         if (deadline.hasExpired())
             return false;
-        QThread::msleep(1);
+        pause();
     }
 }
 
 void FileLock::release()
 {
-    if (held() && openDoor(handle_) && !heldByOthers(handle_))
-        unlink(QFile::encodeName(path_));
+    const QByteArray name = QFile::encodeName(path_);
+    // A machine that had lost its connection may find the lock of others there.
+    if (held() && openDoor(handle_) && stillThere(handle_, name) && !heldByOthers(handle_))
+        unlink(name);
     releaseAndKeep();
 }
 

@@ -7,6 +7,7 @@
 #include <QFileInfo>
 
 #include <csignal>
+#include <fcntl.h>
 #include <functional>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -381,6 +382,66 @@ TEST_F(DatabaseTest, MakesWrongIndexesAnew)
     database.execute("INSERT INTO T VALUES ('line 1')");
     EXPECT_FALSE(database.reindex());
     EXPECT_EQ(database.state(), Database::State::WrongIndexes);
+}
+
+// A machine that was away loses its locks, and others may change what it has open.
+TEST_F(DatabaseTest, KnowsWhetherOthersHaveChangedIt)
+{
+    make();
+    Database database;
+    database.open(path);
+    database.execute("PRAGMA max_page_count = 20");
+    EXPECT_EQ(errorOf([&] {
+                  database.execute("INSERT INTO T VALUES (?, ?)", {0, QString(100000, 'x')});
+              }),
+              Error::Database);
+    database.execute("UPDATE T SET C = 'new' WHERE N = 1");
+    EXPECT_TRUE(database.reindex());
+    EXPECT_FALSE(database.changedByOthers());
+
+    Database other;
+    other.open(path);
+    other.execute("UPDATE T SET C = 'new' WHERE N = 2");
+    database.execute("UPDATE T SET C = 'new' WHERE N = 3");
+    EXPECT_TRUE(database.changedByOthers());
+}
+
+// What a lost connection to a file server leaves: an open file that answers no more.
+TEST_F(DatabaseTest, OpensItsFileAnewWhenTheOldOneAnswersNoMore)
+{
+    make();
+    Database database;
+    database.open(path);
+    const auto lose = [this] {
+        const int nothing = open("/dev/null", O_WRONLY);
+        for (const QString &file : QDir("/proc/self/fd").entryList(QDir::Files))
+            if (QFile::symLinkTarget("/proc/self/fd/" + file) == path)
+                dup2(nothing, file.toInt());
+        close(nothing);
+    };
+    lose();
+    EXPECT_EQ(database.state(), Database::State::Sound);
+    lose();
+    EXPECT_EQ(database.execute("DELETE FROM T WHERE N = 1"), 1);
+    {
+        Transaction all(database);
+        lose();
+        EXPECT_EQ(errorOf([&] {
+                      database.execute("DELETE FROM T");
+                      all.commit();
+                  }),
+                  Error::Database);
+    }
+    EXPECT_EQ(count(database), 199);
+    EXPECT_FALSE(database.changedByOthers());
+
+    lose();
+    Database other;
+    other.open(path);
+    other.execute("DELETE FROM T WHERE N = 2");
+    EXPECT_TRUE(database.changedByOthers());
+    EXPECT_EQ(count(database), 198);
+    EXPECT_EQ(Database().open(path, Access::Exclusive), Opening::InUse);
 }
 
 TEST_F(DatabaseTest, CopiesAndCompactsWhileOpen)

@@ -124,10 +124,9 @@ TEST_F(Return, KeepsItsFileWhenItWasOnlyLookedAt)
 
 TEST_F(Return, StaysOpenWhenItCannotBeSaved)
 {
-    core::Database refusing;
-    ASSERT_EQ(refusing.open(path), core::Database::Opening::Opened);
-    refusing.execute("CREATE INDEX REFUSES ON PARTIDAS (json('no' || VALOR)) "
-                     "WHERE VALOR = 'Talleres Ardenia, SA'");
+    program->objControlMain().objWBD()->intSQLEjecutar(
+        "CREATE INDEX REFUSES ON PARTIDAS (json('no' || VALOR)) "
+        "WHERE VALOR = 'Talleres Ardenia, SA'");
     user.click("cmd(0)");
     ASSERT_EQ(machine.notices.count(), 1);
     EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración no se ha podido guardar."));
@@ -182,6 +181,12 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
              ASSERT_TRUE(bytes.open(QIODevice::ReadWrite));
              ASSERT_TRUE(bytes.seek(bytes.readAll().lastIndexOf("CREATE TABLE [SOCIOS]")));
              bytes.write("xxx");
+         }},
+        {"changed by another user", false,
+         [](const QString &file) {
+             core::Database base;
+             ASSERT_EQ(base.open(file), core::Database::Opening::Opened);
+             base.execute("CREATE TABLE OTHERS (A)");
          }},
         {"another one", false,
          [](const QString &file) {
