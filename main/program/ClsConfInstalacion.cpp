@@ -10,6 +10,7 @@
 #include "platform/core/text.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace program {
 
@@ -31,8 +32,8 @@ int intArchivosRed(const QString &strCarpeta)
                       [&](const QString &n) { return core::fileExists(joinPath(strCarpeta, n)); }));
 }
 
-// Never replaces one. Answers those that it made.
-QStringList InstalarArchivos(const QString &strCarpeta)
+// Never replaces one. Those that it made go again when one of them cannot be used.
+void InstalarArchivos(const QString &strCarpeta, const std::function<void()> &Probar)
 {
     QStringList hechos;
     try {
@@ -45,12 +46,12 @@ QStringList InstalarArchivos(const QString &strCarpeta)
             core::copyFile(instalado, ruta);
             hechos += ruta;
         }
+        Probar();
     } catch (...) {
         for (const QString &ruta : hechos)
             core::Steps::silent().run([&] { core::deleteFile(ruta); });
         throw;
     }
-    return hechos;
 }
 
 } // namespace
@@ -97,16 +98,17 @@ bool InstalarCarpetaRed(const QString &strCarpeta)
             core::Error::InvalidCall,
             inLanguage("En la carpeta solo está una de las dos bases de datos compartidas.",
                        "Karpetan partekatutako bi datu-baseetako bat baino ez dago."));
-    InstalarArchivos(strCarpeta);
     // Those of another user may be closed to this one, who would not be asked again.
-    for (const QString &nombre : ARCHIVOS.first(ARCHIVOS_RED)) {
-        const QString ruta = joinPath(strCarpeta, nombre);
-        core::Database bd;
-        const auto apertura = bd.open(ruta);
-        if (apertura == core::Database::Opening::Refused)
-            throw core::Error(core::Error::FileFailure,
-                              core::Database::description(apertura, ruta));
-    }
+    InstalarArchivos(strCarpeta, [&] {
+        for (const QString &nombre : ARCHIVOS.first(ARCHIVOS_RED)) {
+            const QString ruta = joinPath(strCarpeta, nombre);
+            core::Database bd;
+            const auto apertura = bd.open(ruta);
+            if (apertura == core::Database::Opening::Refused)
+                throw core::Error(core::Error::FileFailure,
+                                  core::Database::description(apertura, ruta));
+        }
+    });
     return habia == 0;
 }
 
@@ -156,7 +158,7 @@ bool ClsConfInstalacion::booCompletarInstalacion()
                            "Egiaztatu konektatuta dagoela eta ireki programa berriro.")
                     .arg(strCarpetaTrabajo_));
         const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
-        InstalarArchivos(strCarpetaTrabajo_);
+        InstalarArchivos(strCarpetaTrabajo_, [] {});
         if (primera)
             ficheroINI_.write(SECCION, "PrimeraVez", "N");
         return true;

@@ -3,6 +3,7 @@
 #include "platform/core/bytefile.h"
 #include "platform/core/collation.h"
 #include "platform/core/dates.h"
+#include "platform/core/filefailure.h"
 #include "platform/core/filelock.h"
 #include "platform/core/files.h"
 #include "platform/core/log.h"
@@ -630,8 +631,14 @@ QString Database::description(Opening opening, const QString &path)
     case Opening::Refused:
         break;
     }
-    return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos",
-                      "Ezin izan da '%1' fitxategia ireki: egiaztatu haren baimenak")
+    // Who may change the file and its folder was refused by the file system itself.
+    const QFileInfo info(nativePath(path));
+    if (info.isFile() && info.isWritable() && QFileInfo(info.path()).isWritable())
+        return describeFailure(path, EOPNOTSUPP);
+    return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos y, si está en "
+                      "la red, la conexión",
+                      "Ezin izan da '%1' fitxategia ireki: egiaztatu haren baimenak eta, sarean "
+                      "badago, konexioa")
         .arg(path);
 }
 

@@ -39,8 +39,10 @@ QString descriptionOf(int reason)
     case ENOLCK:
     case ENOSYS:
     case EOPNOTSUPP:
-        return inLanguage("La carpeta de '%1' no admite bloqueos de ficheros",
-                          "'%1' fitxategiaren karpetak ez du fitxategiak blokeatzen uzten");
+        return inLanguage("La carpeta de '%1' no admite bloqueos de ficheros. Si está en la red, "
+                          "móntela en este ordenador con NFS versión 4 o con SMB",
+                          "'%1' fitxategiaren karpetak ez du fitxategiak blokeatzen uzten. Sarean "
+                          "badago, muntatu ordenagailu honetan NFS 4. bertsioarekin edo SMBrekin");
     default:
         return inLanguage("No se puede leer ni escribir '%1' (error %2)",
                           "Ezin da '%1' irakurri edo idatzi (%2 errorea)")
@@ -57,12 +59,17 @@ bool isShared(const QString &path, struct stat &folder)
 
 } // namespace
 
+QString describeFailure(const QString &path, int reason)
+{
+    return descriptionOf(reason).replace("%1", path);
+}
+
 void failOnFile(const QString &path, int reason)
 {
     const Error::Number number = reason == ENOENT                       ? Error::FileNotFound
                                  : reason == ENOSPC || reason == EDQUOT ? Error::DiskFull
                                                                         : Error::FileFailure;
-    throw Error(number, descriptionOf(reason).replace("%1", path));
+    throw Error(number, describeFailure(path, reason));
 }
 
 void syncFolderOf(const QString &path)

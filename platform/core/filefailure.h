@@ -5,7 +5,8 @@
 // What the file functions of the platform share. Not for other folders.
 namespace core {
 
-// Throws the Error for a system error number, with the name of the file or folder.
+// What to tell for a system error number, with the name of the file or folder; or throws it.
+QString describeFailure(const QString &path, int reason);
 [[noreturn]] void failOnFile(const QString &path, int reason);
 
 // A new file or folder belongs to its owner alone, and to the group as well when the folder around

@@ -41,6 +41,8 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
     ASSERT_TRUE(QFile::link("/dev/null", closed + "/JV200W03.MDB"));
     const QString file = machine.path("file");
     core::createFile(file);
+    const QString lockless = machine.path("lockless"); // no lock can be made there
+    core::createFolder(lockless + "/JV200W03.MDB-lock");
     user.when("INSTALACION", [&] {
         EXPECT_EQ(user.focused(), "Cmd(1)");
         EXPECT_FALSE(user.canUse(user.form().control("Txt")));
@@ -49,13 +51,15 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
         EXPECT_EQ(machine.notices.last().text, "Debe especificar la ruta.");
         for (const QString &bad :
              {QString("returns"), QString("smb://server/returns"), QString("//server/returns"),
-              QString("\\\\server\\returns"), half, closed, file}) {
+              QString("\\\\server\\returns"), half, closed, file, lockless}) {
             const int before = machine.notices.count();
             user.type("Txt", bad);
             user.press("Return");
             EXPECT_EQ(machine.notices.count(), before + 1) << bad.toStdString();
             EXPECT_TRUE(machine.notices.last().text.contains(bad));
         }
+        EXPECT_TRUE(machine.notices.last().text.contains("no admite bloqueos"));
+        EXPECT_EQ(found(lockless), QStringList("JV200W03.MDB-lock"));
         EXPECT_EQ(found(half), QStringList("jv200w03.mdb"));
         user.type("Txt", shared + '/');
         user.press("Return");
