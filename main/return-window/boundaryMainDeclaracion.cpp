@@ -68,13 +68,6 @@ private:
     core::NoticesScope ambito_{*this};
 };
 
-bool booEscribir(models::controlMainDeclaracion &control, models::iActividad *actividad = nullptr)
-{
-    const Explicado explicado(
-        inLanguage("La declaración no se ha podido guardar.", "Aitorpena ezin izan da gorde."));
-    return control.booSave(actividad);
-}
-
 } // namespace
 
 boundaryMainDeclaracion::boundaryMainDeclaracion(program::Mainbas &programa)
@@ -121,10 +114,49 @@ void boundaryMainDeclaracion::GuardarAceptado()
     std::optional<core::Silence> silencio;
     if (booSinGuardar_)
         silencio.emplace();
+    if (booSuperada())
+        return;
     if (control.objWBD()->booCambiadaPorOtros() && (booSinGuardar_ || !booFicheroUtil()))
         booSinGuardar_ = true; // the work of others stays
     else
-        booSinGuardar_ = !booEscribir(control);
+        booSinGuardar_ = !booEscribir();
+}
+
+bool boundaryMainDeclaracion::booEscribir(models::iActividad *actividad)
+{
+    const Explicado explicado(
+        inLanguage("La declaración no se ha podido guardar.", "Aitorpena ezin izan da gorde."));
+    models::controlMainDeclaracion &control = programa_.objControlMain();
+    const bool escrita = control.booSave(actividad);
+    if (escrita)
+        strHuella_ = control.objWBD()->strHuella();
+    return escrita;
+}
+
+// Others have changed the file when a machine had lost its locks, and nothing was accepted here
+// since it was read: then there is nothing to keep, and what is seen here is out of date.
+bool boundaryMainDeclaracion::booSuperada()
+{
+    models::controlMainDeclaracion &control = programa_.objControlMain();
+    services::clsConexionBD &bd = *control.objWBD();
+    if (booSinGuardar_ || !bd.booCambiadaPorOtros())
+        return false;
+    {
+        const core::Silence silencio;
+        if (!bd.booBeginTrans())
+            return false;
+        const bool igual = control.booSave() && bd.strHuella() == strHuella_;
+        bd.booRollBack();
+        if (!igual)
+            return false;
+    }
+    core::notices().inform(
+        programa_.bouMain().strCaptionMDI(),
+        inLanguage("Otro usuario ha cambiado mientras tanto esta declaración. Ciérrela y vuelva a "
+                   "abrirla para ver sus datos.",
+                   "Bitartean beste erabiltzaile batek aitorpen hau aldatu du. Itxi, eta ireki "
+                   "berriro haren datuak ikusteko."));
+    return true;
 }
 
 void boundaryMainDeclaracion::CalcularDeclaracion()
@@ -139,7 +171,7 @@ void boundaryMainDeclaracion::CalcularDeclaracion()
 bool boundaryMainDeclaracion::booGuardar()
 {
     models::controlMainDeclaracion &control = programa_.objControlMain();
-    if (!control.booAbierta())
+    if (!control.booAbierta() || booSuperada())
         return false;
     booSinGuardar_ = true;
     if (!booFicheroUtil())
@@ -147,7 +179,7 @@ bool boundaryMainDeclaracion::booGuardar()
     Actividad actividad(programa_, "4");
     actividad.paso("10");
     core::Steps pasos(inLanguage("Guardar declaración", "Gorde aitorpena"));
-    if (!pasos.met([&] { return booEscribir(control, &actividad); }))
+    if (!pasos.met([&] { return booEscribir(&actividad); }))
         return false;
     booSinGuardar_ = false;
     actividad.paso("11");
@@ -215,7 +247,7 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
         if (!nuevo->booAbrir())
             return false;
         control.objWBD(nuevo);
-        if (control.booSave()) {
+        if (booEscribir()) {
             // Else the lists would lead back to it, and no backup could be made with it.
             if (!copia.isEmpty())
                 core::Steps::silent().run([&] {
@@ -295,7 +327,10 @@ bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero)
                    "desde una copia de seguridad.",
                    "Aitorpena ezin izan da ireki. Haren fitxategia hondatuta badago, berreskuratu "
                    "segurtasun-kopia batetik."));
-    return control.Load(&actividad);
+    if (!control.Load(&actividad))
+        return false;
+    strHuella_ = bd->strHuella();
+    return true;
 }
 
 std::shared_ptr<entityDeclaracion>

@@ -63,6 +63,8 @@ public:
 
 private:
     void CalcularDeclaracion();
+    bool booEscribir(models::iActividad *actividad = nullptr);
+    bool booSuperada();
     bool booFicheroUtil(const QString &strConsejo = {});
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
@@ -73,6 +75,7 @@ private:
     pages::boundaryDeclaracion bouDeclaracion_;
     core::FileLock edicion_; // of the open return
     QString strFichero_;
+    QByteArray strHuella_; // of its file as it was read or written here the last time
     bool booSinGuardar_ = false;
 };
 

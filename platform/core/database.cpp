@@ -27,6 +27,8 @@
 #include <map>
 #include <optional>
 #include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
 #include <utility>
 
 namespace core {
@@ -62,12 +64,23 @@ int lockOnAnyFolder(int file, int command, ...)
     return -1;
 }
 
-void lockAnyFolder()
+// The size of a file that another machine may just have made longer: on SMB folders it is a second
+// old, unless somebody looks for the end. With fewer pages than its head tells, a file is damaged.
+int sizeOnAnyFolder(int file, struct stat *state)
 {
-    static const int done = [] {
+    lseek(file, 0, SEEK_END);
+    return fstat(file, state);
+}
+
+void useAnyFolder()
+{
+    static const bool done = [] {
         sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
-        return files->xSetSystemCall(files, "fcntl",
-                                     reinterpret_cast<sqlite3_syscall_ptr>(lockOnAnyFolder));
+        const auto set = [files](const char *name, auto *call) {
+            return files->xSetSystemCall(files, name,
+                                         reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
+        };
+        return set("fcntl", lockOnAnyFolder) && set("fstat", sizeOnAnyFolder);
     }();
     static_cast<void>(done);
 }
@@ -210,7 +223,7 @@ public:
 
     Database::Opening take(const QFileInfo &info, Database::Access access)
     {
-        lockAnyFolder();
+        useAnyFolder();
         path_ = info.canonicalFilePath();
         const bool alone = access == Database::Access::Exclusive;
         try {

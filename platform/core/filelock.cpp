@@ -1,6 +1,7 @@
 #include "platform/core/filelock.h"
 
 #include "platform/core/filefailure.h"
+#include "platform/core/files.h"
 #include "platform/core/paths.h"
 
 #include <QDeadlineTimer>
@@ -86,9 +87,11 @@ bool heldByOthers(int handle)
 bool stillThere(int handle, const QByteArray &name)
 {
     struct stat opened;
-    struct stat found;
-    return fstat(handle, &opened) == 0 && stat(name, &found) == 0 &&
-           opened.st_dev == found.st_dev && opened.st_ino == found.st_ino;
+    struct statx
+        found; // asks the server, too: what the system knows of the name may be a second old
+    return fstat(handle, &opened) == 0 &&
+           statx(AT_FDCWD, name, AT_STATX_FORCE_SYNC, STATX_INO, &found) == 0 &&
+           opened.st_ino == found.stx_ino;
 }
 
 } // namespace
@@ -112,10 +115,17 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
     path_ = joinPath(nativePath(folderName(path)), fileName(path));
     const QByteArray name = QFile::encodeName(path_);
     const QDeadlineTimer deadline(milliseconds);
+    const QDeadlineTimer removal(std::max(milliseconds, 1000));
     for (Pause pause;;) {
         const int handle = openLock(path_, name);
-        if (handle < 0)
-            failOnFile(path_, errno);
+        if (handle < 0) {
+            // An SMB server gives the name of a removed file free when nobody has that open.
+            const int reason = errno;
+            if (reason != ENOENT || !folderExists(folderName(path_)) || removal.hasExpired())
+                failOnFile(path_, reason);
+            pause();
+            continue;
+        }
         const bool entered = openDoor(handle);
         const bool current = entered && stillThere(handle, name);
         struct flock lock = on(Lock, kind);

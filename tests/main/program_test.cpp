@@ -217,6 +217,24 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
     }
 }
 
+// A machine that sleeps loses its locks, and another one may work on the return meanwhile.
+TEST_F(Return, LeavesWhatOthersChangedMeanwhile)
+{
+    user.click("cmd(0)");
+    core::Database other;
+    ASSERT_EQ(other.open(path), core::Database::Opening::Opened);
+    catalogue::GrabarPartida(other, models::partida::APEL_NOM, "Talleres Brezo, SA");
+
+    user.click("cmd(0)");
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_TRUE(machine.notices.last().text.startsWith("Otro usuario ha cambiado"));
+    EXPECT_EQ(program->objControlMain().objWBD()->strOrigenDatos(), path);
+    user.press("Alt+D, C");
+    EXPECT_EQ(machine.notices.count(), 1);
+    EXPECT_EQ(catalogue::strRecuperarPartida(other, models::partida::APEL_NOM),
+              "Talleres Brezo, SA");
+}
+
 // As after a lost screen: nobody closes anything.
 TEST_F(Return, HoldsInItsFileWhatWasAccepted)
 {
