@@ -15,19 +15,25 @@
 #include <QCryptographicHash>
 #include <QFileInfo>
 #include <QScopeGuard>
+#include <QtEndian>
 
 #include <SQLiteCpp/Column.h>
 #include <SQLiteCpp/Database.h>
 #include <SQLiteCpp/Statement.h>
+#include <algorithm>
+#include <array>
 #include <cerrno>
 #include <cmath>
 #include <cstdarg>
 #include <fcntl.h>
 #include <filesystem>
+#include <linux/magic.h>
 #include <map>
 #include <optional>
 #include <sqlite3.h>
 #include <sys/stat.h>
+#include <sys/sysmacros.h>
+#include <sys/vfs.h>
 #include <unistd.h>
 #include <utility>
 
@@ -35,6 +41,15 @@ namespace core {
 namespace {
 
 constexpr int waitForWriters = 5000;
+
+// A machine that was away goes on with what it knows of a file on an SMB server, though others have
+// changed it since. Files in the network, unlike those on a disk, lie on no device.
+void forgetOld(int file)
+{
+    struct stat state;
+    if (fstat(file, &state) == 0 && major(state.st_dev) == 0)
+        posix_fadvise(file, 0, 0, POSIX_FADV_DONTNEED);
+}
 
 // How the engine locks a file. It changes one lock, that of the readers, from reading to writing
 // and back, which SMB servers refuse. It does so only while another lock keeps everybody from
@@ -47,6 +62,8 @@ int lockOnAnyFolder(int file, int command, ...)
     va_end(rest);
     constexpr off_t readers = 510; // the length of the lock that changes
     const int result = fcntl(file, command, lock);
+    if (result == 0 && lock->l_type == F_RDLCK && lock->l_len == readers)
+        forgetOld(file);
     if (result == 0 || command != F_SETLK || lock->l_type == F_UNLCK || lock->l_len != readers ||
         (errno != EACCES && errno != EAGAIN))
         return result;
@@ -68,8 +85,7 @@ int lockOnAnyFolder(int file, int command, ...)
 // old, unless somebody looks for the end. With fewer pages than its head tells, a file is damaged.
 int sizeOnAnyFolder(int file, struct stat *state)
 {
-    lseek(file, 0, SEEK_END);
-    return fstat(file, state);
+    return lseek(file, 0, SEEK_END) < 0 ? -1 : fstat(file, state);
 }
 
 void useAnyFolder()
@@ -385,6 +401,15 @@ struct Database::Connection {
         }
     }
 
+    bool inNetwork() const
+    {
+        struct statfs medium;
+        constexpr std::array<decltype(medium.f_type), 4> network = {
+            NFS_SUPER_MAGIC, CIFS_SUPER_MAGIC, SMB2_SUPER_MAGIC, FUSE_SUPER_MAGIC};
+        return statfs(QFile::encodeName(main.path()), &medium) != 0 ||
+               std::ranges::find(network, medium.f_type) != network.end();
+    }
+
     bool readable()
     {
         try {
@@ -398,13 +423,24 @@ struct Database::Connection {
     QByteArray beginning(const QString &name = "main")
     {
         QByteArray head(28, '\0');
-        if (sqlite3_file *from = file(name); from && from->pMethods)
+        sqlite3_file *from = file(name);
+        const int result =
             from->pMethods->xRead(from, head.data(), static_cast<int>(head.size()), 0);
+        if (result != SQLITE_OK && result != SQLITE_IOERR_SHORT_READ)
+            throw SQLite::Exception(engine.getHandle(), result & 0xff);
         return head;
     }
 
     // How often the file was changed, by anybody.
-    QByteArray changes() { return beginning().last(4); }
+    quint32 changes() { return qFromBigEndian<quint32>(beginning().constData() + 24); }
+    quint32 changesOr(quint32 expected) noexcept
+    {
+        try {
+            return changes();
+        } catch (const SQLite::Exception &) {
+            return expected;
+        }
+    }
 
     // Others may have written into it since it was opened when this machine had lost its locks.
     bool changedByOthers()
@@ -442,7 +478,7 @@ struct Database::Connection {
                 return State::Sound;
             if (!passes("PRAGMA quick_check(1)")) {
                 broken = !readable(); // then too they answer like this
-                return State::Damaged;
+                return broken && inNetwork() ? State::Sound : State::Damaged;
             }
             return check == Check::Whole ? State::WrongIndexes : State::Sound;
         } catch (const SQLite::Exception &exception) {
@@ -547,7 +583,7 @@ struct Database::Connection {
             // block each other.
             engine.exec(depth ? "SAVEPOINT inner" : readOnly() ? "BEGIN" : "BEGIN IMMEDIATE");
             if (depth == 0 && !readOnly())
-                foreign = foreign || changes() != ours;
+                foreign = foreign || changesOr(ours) != ours;
         });
         ++depth;
     }
@@ -557,7 +593,7 @@ struct Database::Connection {
         try {
             guarded([&] { engine.exec(depth > 1 ? "RELEASE inner" : "COMMIT"); });
             if (--depth == 0)
-                ours = changes();
+                ours = changesOr(ours + 1);
         } catch (...) {
             undo();
             throw;
@@ -584,7 +620,7 @@ struct Database::Connection {
     std::map<QString, Hold, TextLess> attached;
     SQLite::Database engine;
     QCache<QString, SQLite::Statement> statements{100};
-    QByteArray ours;           // the changes of the file after the last one of our own
+    quint32 ours = 0;          // the changes of the file after the last one of our own
     bool foreign = false;      // others have changed it since it was opened
     bool broken = false;       // it could not be read or written
     int depth = 0;             // of the transactions
