@@ -42,6 +42,15 @@ namespace {
 
 constexpr int waitForWriters = 5000;
 
+bool inNetwork(int file)
+{
+    struct statfs medium;
+    constexpr std::array<decltype(medium.f_type), 4> network = {NFS_SUPER_MAGIC, CIFS_SUPER_MAGIC,
+                                                                SMB2_SUPER_MAGIC, FUSE_SUPER_MAGIC};
+    return fstatfs(file, &medium) != 0 ||
+           std::ranges::find(network, medium.f_type) != network.end();
+}
+
 // A machine that was away goes on with what it knows of a file on an SMB server, though others have
 // changed it since. Files in the network, unlike those on a disk, lie on no device.
 void forgetOld(int file)
@@ -88,6 +97,15 @@ int sizeOnAnyFolder(int file, struct stat *state)
     return lseek(file, 0, SEEK_END) < 0 ? -1 : fstat(file, state);
 }
 
+// The engine calls a file damaged that the system cannot read. In the network that is a connection.
+ssize_t readAnyFolder(int file, void *bytes, size_t count, off_t position)
+{
+    const ssize_t result = pread(file, bytes, count, position);
+    if (result < 0 && errno == EIO && inNetwork(file))
+        errno = ETIMEDOUT;
+    return result;
+}
+
 void useAnyFolder()
 {
     static const bool done = [] {
@@ -96,7 +114,8 @@ void useAnyFolder()
             return files->xSetSystemCall(files, name,
                                          reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
         };
-        return set("fcntl", lockOnAnyFolder) && set("fstat", sizeOnAnyFolder);
+        return set("fcntl", lockOnAnyFolder) && set("fstat", sizeOnAnyFolder) &&
+               set("pread64", readAnyFolder);
     }();
     static_cast<void>(done);
 }
@@ -145,12 +164,6 @@ Error translated(const SQLite::Exception &exception)
     default:
         return Error(Error::Database);
     }
-}
-
-// Whether it may be the fault of the connection to a file server, and the file sound.
-bool isBroken(int code)
-{
-    return code == SQLITE_IOERR || code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
 }
 
 Database::Opening openingOf(const SQLite::Exception &exception)
@@ -384,40 +397,21 @@ struct Database::Connection {
         return size;
     }
 
-    // Hands over the whole file, piece by piece.
+    // Hands over the whole file, piece by piece, and answers what came in the way.
     template<class Take>
-    void read(Take &&take)
+    int read(Take &&take)
     {
         sqlite3_file *from = file("main");
-        const int64_t all = size("main");
+        sqlite3_int64 all = 0;
+        int result = from->pMethods->xFileSize(from, &all);
         QByteArray block(1 << 20, Qt::Uninitialized);
-        for (int64_t at = 0; at < all; at += block.size()) {
+        for (sqlite3_int64 at = 0; result == SQLITE_OK && at < all; at += block.size()) {
             block.resize(qMin<qsizetype>(block.size(), all - at));
-            if (const int result =
-                    from->pMethods->xRead(from, block.data(), static_cast<int>(block.size()), at);
-                result != SQLITE_OK)
-                throw SQLite::Exception(engine.getHandle(), result & 0xff);
-            take(block);
+            result = from->pMethods->xRead(from, block.data(), static_cast<int>(block.size()), at);
+            if (result == SQLITE_OK)
+                take(block);
         }
-    }
-
-    bool inNetwork() const
-    {
-        struct statfs medium;
-        constexpr std::array<decltype(medium.f_type), 4> network = {
-            NFS_SUPER_MAGIC, CIFS_SUPER_MAGIC, SMB2_SUPER_MAGIC, FUSE_SUPER_MAGIC};
-        return statfs(QFile::encodeName(main.path()), &medium) != 0 ||
-               std::ranges::find(network, medium.f_type) != network.end();
-    }
-
-    bool readable()
-    {
-        try {
-            read([](QByteArrayView) {});
-            return true;
-        } catch (const SQLite::Exception &) {
-            return false;
-        }
+        return result;
     }
 
     QByteArray beginning(const QString &name = "main")
@@ -477,14 +471,16 @@ struct Database::Connection {
             if (check == Check::Whole && passes("PRAGMA integrity_check(1)"))
                 return State::Sound;
             if (!passes("PRAGMA quick_check(1)")) {
-                broken = !readable(); // then too they answer like this
-                return broken && inNetwork() ? State::Sound : State::Damaged;
+                // They answer like this too when the file cannot be read.
+                const int result = read([](QByteArrayView) {});
+                broken = result != SQLITE_OK;
+                return broken && result != SQLITE_IOERR_CORRUPTFS ? State::Sound : State::Damaged;
             }
             return check == Check::Whole ? State::WrongIndexes : State::Sound;
         } catch (const SQLite::Exception &exception) {
             // A definition that has lost its sense is no more than an error to the engine.
             const int code = exception.getErrorCode();
-            broken = broken || isBroken(code);
+            broken = broken || code == SQLITE_IOERR;
             return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR
                        ? State::Damaged
                        : State::Sound;
@@ -519,7 +515,7 @@ struct Database::Connection {
         } catch (const SQLite::Exception &exception) {
             const Error error = translated(exception);
             const int code = exception.getErrorCode();
-            broken = broken || isBroken(code);
+            broken = broken || code == SQLITE_IOERR;
             if (depth > 0 && (code == SQLITE_FULL || code == SQLITE_IOERR || !inTransaction()))
                 lost = error;
             throw error;
@@ -946,7 +942,11 @@ void Database::copyTo(const QString &path)
     Transaction quiet(*this);
     query("SELECT count(*) FROM sqlite_schema");
     ByteFile copy(path, ByteFile::Mode::Replace);
-    from.guarded([&] { from.read([&](QByteArrayView block) { copy.append(block); }); });
+    from.guarded([&] {
+        const int result = from.read([&](QByteArrayView block) { copy.append(block); });
+        if (result != SQLITE_OK)
+            throw SQLite::Exception(from.engine.getHandle(), result & 0xff);
+    });
     const Hold place = vacated(path);
     copy.commit();
     copyFileTime(from.main.path(), path);
