@@ -69,6 +69,9 @@ int lockOnAnyFolder(int file, int command, ...)
     va_start(rest, command);
     auto *lock = va_arg(rest, struct flock *);
     va_end(rest);
+    // After a lost connection the system would grant it without asking the server.
+    if (command == F_SETLK && lock->l_type != F_UNLCK && lseek(file, 0, SEEK_END) < 0)
+        return -1;
     constexpr off_t readers = 510; // the length of the lock that changes
     const int result = fcntl(file, command, lock);
     if (result == 0 && lock->l_type == F_RDLCK && lock->l_len == readers)
