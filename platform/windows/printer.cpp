@@ -6,13 +6,13 @@
 #include "platform/core/text.h"
 #include "platform/windows/drawing.h"
 #include "platform/windows/files.h"
+#include "platform/windows/printqueue.h"
 
 #include <QBuffer>
 #include <QCoreApplication>
 #include <QFontInfo>
 #include <QPainter>
 #include <QPdfWriter>
-#include <QPrinter>
 #include <QPrinterInfo>
 #include <QTextDocument>
 
@@ -75,31 +75,19 @@ QImage asInk(const QImage &image)
     return result;
 }
 
-// Draws on a printer, or on a PDF file, which is written when it is complete.
+// Draws a PDF document, which goes into its file or to its printer when it is complete.
 class PaperPrinter : public Printer {
 public:
-    explicit PaperPrinter(const PrintJob &job)
-        : file_(job.file),
-          orientation_(job.landscape ? QPageLayout::Landscape : QPageLayout::Portrait)
+    explicit PaperPrinter(PrintJob job)
+        : job_(std::move(job)),
+          orientation_(job_.landscape ? QPageLayout::Landscape : QPageLayout::Portrait)
     {
-        if (job.file.isEmpty()) {
-            auto printer = std::make_unique<QPrinter>(QPrinter::HighResolution);
-            if (!job.printer.isEmpty())
-                printer->setPrinterName(job.printer);
-            printer->setDocName(job.title);
-            printer->setCopyCount(job.copies);
-            ok_ = printer->isValid();
-            device_ = std::move(printer);
-        } else {
-            pdf_.open(QIODevice::WriteOnly);
-            auto writer = std::make_unique<QPdfWriter>(&pdf_);
-            writer->setResolution(600);
-            writer->setTitle(job.title);
-            device_ = std::move(writer);
-        }
+        pdf_.open(QIODevice::WriteOnly);
+        device_.setResolution(600);
+        device_.setTitle(job_.title);
         font(courier, 10);
-        device_->setPageLayout({QPageSize(QPageSize::A4), orientation_, QMarginsF(10, 10, 10, 10),
-                                QPageLayout::Millimeter});
+        device_.setPageLayout({QPageSize(QPageSize::A4), orientation_, QMarginsF(10, 10, 10, 10),
+                               QPageLayout::Millimeter});
     }
 
     void line(const QString &text, const core::LineStyle &style) override
@@ -109,19 +97,19 @@ public:
         QFont font = courierFont();
         font.setBold(style.bold);
         font.setPointSizeF(style.points * shrink_);
-        const double width = QFontMetricsF(font, device_.get()).horizontalAdvance(text);
+        const double width = QFontMetricsF(font, &device_).horizontalAdvance(text);
         if (width > painter_.window().width()) {
             shrink_ *= painter_.window().width() / width;
             font.setPointSizeF(style.points * shrink_);
         }
         // Whoever prints a list counts the lines of a page: they must not depend on the font.
-        const double size = font.pointSizeF() * device_->logicalDpiY() / pointsAnInch;
+        const double size = font.pointSizeF() * device_.logicalDpiY() / pointsAnInch;
         if (pageEnded_ || y_ + size * courierHeight > painter_.window().height())
             newPage();
         painter_.setFont(font);
         painter_.drawText(QPointF(0, y_ + size * courierAscent), text);
         if (style.underlined) { // the font's own line would touch its bold letters
-            const double length = QFontMetricsF(font, device_.get()).horizontalAdvance(text);
+            const double length = QFontMetricsF(font, &device_).horizontalAdvance(text);
             painter_.fillRect(QRectF(0, y_ + size * (courierAscent + 0.1), length, size * 0.05),
                               Qt::black);
         }
@@ -136,7 +124,7 @@ public:
             return;
         QTextDocument document;
         document.setHtml(text);
-        document.print(device_.get());
+        document.print(&device_);
         written_ = true;
     }
 
@@ -205,11 +193,13 @@ public:
     {
         if (painter_.isActive())
             ok_ = painter_.end() && ok_;
-        if (const auto *printer = dynamic_cast<QPrinter *>(device_.get()))
-            ok_ = ok_ && printer->printerState() != QPrinter::Error;
-        if (file_.isEmpty() || !ok_ || !written_)
-            return ok_ && file_.isEmpty();
-        core::ByteFile file(file_, core::ByteFile::Mode::Replace);
+        if (!ok_ || !written_)
+            return ok_ && job_.file.isEmpty();
+        if (job_.file.isEmpty()) {
+            sendToPrinter(job_.printer, job_.title, pdf_.data());
+            return true;
+        }
+        core::ByteFile file(job_.file, core::ByteFile::Mode::Replace);
         file.append(pdf_.data());
         file.commit();
         return true;
@@ -219,7 +209,7 @@ private:
     bool begin()
     {
         if (ok_ && !painter_.isActive()) {
-            ok_ = painter_.begin(device_.get());
+            ok_ = painter_.begin(&device_);
             written_ = true;
         }
         return ok_;
@@ -228,30 +218,30 @@ private:
     bool beginPlaces()
     {
         if (pageEnded_ || !painter_.isActive()) {
-            QPageLayout layout = device_->pageLayout();
+            QPageLayout layout = device_.pageLayout();
             layout.setMode(QPageLayout::FullPageMode);
             layout.setOrientation(orientation_);
-            device_->setPageLayout(layout);
+            device_.setPageLayout(layout);
         }
         if (pageEnded_)
             newPage();
         if (painter_.isActive() || !begin())
             return ok_;
-        painter_.scale(device_->logicalDpiX() / twipsAnInch, device_->logicalDpiY() / twipsAnInch);
+        painter_.scale(device_.logicalDpiX() / twipsAnInch, device_.logicalDpiY() / twipsAnInch);
         // Bar codes must stay sharp.
         painter_.setRenderHint(QPainter::LosslessImageRendering);
         return true;
     }
     void newPage()
     {
-        ok_ = device_->newPage() && ok_;
+        ok_ = device_.newPage() && ok_;
         pageEnded_ = false;
         y_ = 0;
     }
 
-    QString file_;
+    PrintJob job_;
     QBuffer pdf_;
-    std::unique_ptr<QPagedPaintDevice> device_;
+    QPdfWriter device_{&pdf_};
     QPainter painter_;
     QPageLayout::Orientation orientation_;
     QFont font_;

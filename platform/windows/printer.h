@@ -16,7 +16,6 @@ struct PrintJob {
     QString printer = {}; // empty: the desktop's own
     QString file = {};    // write a PDF here; without it "PDF" asks the user for one
     bool landscape = false;
-    int copies = 1;
 };
 
 // A place on a page or a size, in twips (1/1440 inch) from the top left corner of the paper.

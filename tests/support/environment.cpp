@@ -11,6 +11,7 @@ Environment::Environment() : noticesScope_(notices), clockScope_(clock)
     move("JV200_DOCUMENTS", path("documents"));
     move("TMPDIR", path("temporary"));
     move("JV200_PROGRAM", PROGRAM_FOLDER);
+    move("CUPS_SERVER", path("printers")); // there are none
 }
 
 Environment::~Environment()

@@ -150,6 +150,13 @@ TEST_F(PrinterTest, AFailureIsToldAndLeavesNoFile)
         EXPECT_TRUE(steps.error()->description().startsWith(reason));
     }
     EXPECT_EQ(printers().names().last(), "PDF");
+
+    const auto gone = printers().open({.printer = "HP"});
+    gone->line("uno");
+    core::Steps steps({}, core::Steps::Box::None);
+    EXPECT_FALSE(steps.met([&] { return gone->endDocument(); }));
+    ASSERT_TRUE(steps.error());
+    EXPECT_TRUE(steps.error()->description().startsWith("La impresora 'HP' no ha aceptado"));
 }
 
 TEST_F(PrinterTest, CollectedLinesArePrintedAsOftenAsAskedFor)
