@@ -52,8 +52,7 @@ public:
         return impresora_.booCargar(fichero("_TAB/DEF_IMP.TXT")) &&
                impresora_.booInicializarImpresora() &&
                copias("004", control_.intCopias("COPIASADMINISTRACION")) &&
-               copias("005", control_.intCopias("COPIASINTERESADO")) &&
-               (control_.run.booCancelado() || impresora_.FinalizarDocumento());
+               copias("005", control_.intCopias("COPIASINTERESADO"));
     }
 
 private:
@@ -77,6 +76,9 @@ private:
                                                titulo_))
                     return false;
             }
+            // A printer of both sides must not begin a copy behind the last page of the one before.
+            if (!impresora_.FinalizarDocumento())
+                return false;
         }
         return true;
     }

@@ -115,7 +115,7 @@ TEST_F(RegistryAccounts, PutBothYearsSideBySide)
     parameters["IMPRESORA"] = "HP";
     EXPECT_EQ(run(parameters), "098");
     EXPECT_EQ(pages(), 20);
-    EXPECT_EQ(paper.jobs.size(), 1u);
+    EXPECT_EQ(paper.jobs.size(), 2u); // each copy begins a sheet of its own
     parameters["OPCIONES"] = "A";
     EXPECT_EQ(run(parameters), "098");
     EXPECT_EQ(pages(), 10);
