@@ -13,6 +13,7 @@
 
 #include <QCache>
 #include <QCryptographicHash>
+#include <QDeadlineTimer>
 #include <QFileInfo>
 #include <QScopeGuard>
 #include <QtEndian>
@@ -123,6 +124,15 @@ void useAnyFolder()
     static_cast<void>(done);
 }
 
+Error outOfReach()
+{
+    return Error(Error::Database,
+                 inLanguage("No se puede leer ni escribir el fichero. Si está en la red, compruebe "
+                            "la conexión con su carpeta",
+                            "Ezin da fitxategia irakurri edo idatzi. Sarean badago, egiaztatu "
+                            "haren karpetarekiko konexioa"));
+}
+
 // The user reads what can happen to a sound program. What the engine says about the rest is kept
 // for those who look for the fault.
 Error translated(const SQLite::Exception &exception)
@@ -159,11 +169,7 @@ Error translated(const SQLite::Exception &exception)
     switch (exception.getErrorCode()) {
     case SQLITE_IOERR:
     case SQLITE_CANTOPEN:
-        return Error(Error::Database,
-                     inLanguage("No se puede leer ni escribir el fichero. Si está en la red, "
-                                "compruebe la conexión con su carpeta",
-                                "Ezin da fitxategia irakurri edo idatzi. Sarean badago, egiaztatu "
-                                "haren karpetarekiko konexioa"));
+        return outOfReach();
     default:
         return Error(Error::Database);
     }
@@ -449,15 +455,20 @@ struct Database::Connection {
         return foreign;
     }
 
+    // Whether the system can tell if the file is there.
+    bool reachable() const
+    {
+        std::error_code failure;
+        return std::filesystem::status(QFile::encodeName(main.path()).toStdString(), failure)
+                   .type() != std::filesystem::file_type::none;
+    }
+
     // Whether another file bears its name by now, or none. A folder out of reach does not tell.
     bool moved()
     {
         int moved = 0;
         sqlite3_file_control(engine.getHandle(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-        std::error_code failure;
-        return moved &&
-               std::filesystem::status(QFile::encodeName(main.path()).toStdString(), failure)
-                       .type() != std::filesystem::file_type::none;
+        return moved && reachable();
     }
 
     State state(Check check)
@@ -531,6 +542,14 @@ struct Database::Connection {
     {
         if (!broken || depth > 0 || access == Access::Exclusive || !attached.empty())
             return;
+        // A server that does not answer is asked once, and not for each step of a saving: each time
+        // the system waits for ten seconds.
+        if (!silent.hasExpired())
+            throw outOfReach();
+        if (!reachable()) {
+            silent.setRemainingTime(1000);
+            throw outOfReach();
+        }
         Hold again;
         const Opening opening = again.take(main.path(), access);
         if (opening != Opening::Opened)
@@ -622,6 +641,7 @@ struct Database::Connection {
     quint32 ours = 0;          // the changes of the file after the last one of our own
     bool foreign = false;      // others have changed it since it was opened
     bool broken = false;       // it could not be read or written
+    QDeadlineTimer silent;     // its server did not answer a moment ago
     int depth = 0;             // of the transactions
     std::optional<Error> lost; // what cost the running transaction its changes
 };
