@@ -67,8 +67,10 @@ private:
         raiz.strValor("PRINT_FECHA", ahora.toString("yyyyMMdd") + strDestino_);
         raiz.strValor("PRINT_HORA", ahora.toString("HH:mm:ss"));
         programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
-        programa_.objGestorDeclaraciones().RegistrarFechaHora(
-            core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos()), strDestino_);
+        services::clsConexionBD &bd = *programa_.objControlMain().objWBD();
+        if (!bd.booCambiadaPorOtros()) // else its row is for what they made of it
+            programa_.objGestorDeclaraciones().RegistrarFechaHora(
+                core::fileName(bd.strOrigenDatos()), strDestino_);
     }
 
     bool booEuskera() const { return programa_.objServApp().strIdioma() == u"EUS"; }
