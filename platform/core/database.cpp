@@ -550,15 +550,13 @@ struct Database::Connection {
             silent.setRemainingTime(1000);
             throw outOfReach();
         }
-        Hold again;
-        const Opening opening = again.take(main.path(), access);
+        // An SMB server opens nothing in the place of a removed file that is still open.
+        statements.clear();
+        engine = SQLite::Database(":memory:");
+        const Opening opening = main.take(QString(main.path()), access);
         if (opening != Opening::Opened)
             throw Error(Error::Database, description(opening, main.path()));
-        guarded([&] {
-            statements.clear();
-            engine = opened(main.path());
-        });
-        main = std::move(again);
+        guarded([&] { engine = opened(main.path()); });
         broken = false;
     }
 
