@@ -5,8 +5,6 @@
 #include <QApplication>
 #include <QDialog>
 
-#include <algorithm>
-
 namespace windows {
 
 namespace {
@@ -28,6 +26,18 @@ public:
 private:
     int count_ = 0;
 };
+
+// Menus and the desktop's own dialogs, such as the one that asks for a file, are no forms. They
+// would keep their handler waiting, or work on what is closed by then.
+void closeOthers()
+{
+    QWidget *menu = QApplication::activePopupWidget();
+    while (menu && menu->close())
+        menu = QApplication::activePopupWidget();
+    for (QWidget *window : QApplication::topLevelWidgets())
+        if (auto *dialog = qobject_cast<QDialog *>(window); dialog && dialog->isVisible())
+            dialog->reject();
+}
 
 } // namespace
 
@@ -63,10 +73,6 @@ void Waits::end(std::function<void()> then)
 {
     ending_ = true;
     then_ = std::move(then);
-    // The desktop's own dialogs, such as the one that asks for a file, are no forms.
-    for (QWidget *window : QApplication::topLevelWidgets())
-        if (auto *dialog = qobject_cast<QDialog *>(window); dialog && dialog->isVisible())
-            dialog->reject();
     goOnLater();
 }
 
@@ -81,7 +87,10 @@ void Waits::goOnLater()
 // nothing: the end of that handler comes back here.
 void Waits::goOn()
 {
-    if (!ending_ || handlers_ != (waits_.empty() ? 0 : waits_.back().handlers))
+    if (!ending_)
+        return;
+    closeOthers();
+    if (handlers_ != (waits_.empty() ? 0 : waits_.back().handlers))
         return;
     if (!waits_.empty()) {
         Form &form = *waits_.back().form;
@@ -97,8 +106,11 @@ void Waits::goOn()
 
 bool Waits::mayEnd() const
 {
-    return std::all_of(waits_.rbegin(), waits_.rend(),
-                       [](const Wait &wait) { return Inside::mayEnd(*wait.form); });
+    // A form that asks the user is waited for, too: iterators do not outlive that.
+    for (std::size_t left = waits_.size(); left > 0; --left)
+        if (!Inside::mayEnd(*waits_[left - 1].form))
+            return false;
+    return true;
 }
 
 bool waitsMayEnd()

@@ -33,6 +33,7 @@ public:
 
     std::function<void()> accept;
     std::function<void()> loading;
+    std::function<bool()> asking;
     EstadoPantalla atEnd = espCancelado;
 
 protected:
@@ -65,6 +66,7 @@ protected:
         cancel.answersEscape();
     }
     EstadoPantalla stateAtEnd() const override { return atEnd; }
+    bool mayEnd() override { return !asking || asking(); }
 
 private:
     void watch(Control &control)
@@ -266,19 +268,68 @@ TEST_F(FormTest, EndingTheProgramEndsWaitsFromTheInsideOut)
     EXPECT_EQ(story.read(), "ROW 6, LIST 5, SUMMARY 6, end");
 }
 
-TEST_F(FormTest, EndingTheProgramClosesADialogOfTheDesktop)
+// A question is one wait more, while the others are gone through.
+TEST_F(FormTest, EachPageMayAskBeforeTheProgramEnds)
 {
-    Page page(story, "PAGE", Form::Kind::Dialog);
-    page.accept = [&] {
-        QDialog dialog;
-        QMetaObject::invokeMethod(
-            &dialog, [] { endWaits({}); }, Qt::QueuedConnection);
-        EXPECT_EQ(dialog.exec(), QDialog::Rejected);
+    MainWindow main("MAIN");
+    main.show();
+    int asked = 0;
+    const std::function<void(int)> open = [&](int below) {
+        Page page(story);
+        page.accept = [&] { open(below - 1); };
+        page.asking = [&] {
+            Page question(story, "QUESTION");
+            question.show();
+            return question.wait() == espAceptado;
+        };
+        user.when("QUESTION", [&] {
+            ++asked;
+            user.click("cmd(0)");
+        });
+        user.when("PAGE", [&] {
+            if (below > 0)
+                user.click("cmd(0)");
+            else
+                EXPECT_TRUE(waitsMayEnd());
+            user.press("Escape");
+        });
+        page.show();
+        page.wait();
     };
-    user.when("PAGE", [&] { user.press("Alt+A"); });
-    page.show();
-    EXPECT_EQ(page.wait(), espCancelado);
-    QCoreApplication::processEvents();
+    open(3);
+    EXPECT_EQ(asked, 4);
+}
+
+TEST_F(FormTest, EndingTheProgramClosesWhatIsNoForm)
+{
+    struct {
+        const char *open;
+        std::function<void(Form &)> wait;
+    } cases[] = {
+        {"dialog of the desktop", [](Form &) { EXPECT_EQ(QDialog().exec(), QDialog::Rejected); }},
+        {"the same again, after a question",
+         [&](Form &) {
+             Page question(story, "QUESTION", Form::Kind::Message);
+             question.show();
+             question.wait();
+             EXPECT_EQ(QDialog().exec(), QDialog::Rejected);
+         }},
+        {"menu", [](Form &page) { EXPECT_FALSE(page.control<MenuEntry>("menu").popUp()); }},
+    };
+    for (const auto &open : cases) {
+        SCOPED_TRACE(open.open);
+        Page page(story, "PAGE", Form::Kind::Dialog);
+        page.loading = [&] { page.addMenu("menu").add("entry", 0, "Entry"); };
+        page.accept = [&] {
+            QMetaObject::invokeMethod(
+                qApp, [] { endWaits({}); }, Qt::QueuedConnection);
+            open.wait(page);
+        };
+        user.when("PAGE", [&] { user.press("Alt+A"); });
+        page.show();
+        EXPECT_EQ(page.wait(), espCancelado);
+        QCoreApplication::processEvents();
+    }
 }
 
 // While the program starts there is no main window that could be closed.
