@@ -2,6 +2,7 @@
 
 #include "platform/core/paths.h"
 #include "platform/windows/caller.h"
+#include "platform/windows/host.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/logoff.h"
 #include "platform/windows/look.h"
@@ -59,7 +60,10 @@ Application::~Application() = default;
 
 int Application::run()
 {
-    return QApplication::exec();
+    // The program may have been told to end while it was still starting.
+    const Host *host = Host::current();
+    const bool ended = !host || !host->isVisible() || logOff_->early();
+    return ended ? 0 : QApplication::exec();
 }
 
 QIcon iconNamed(const QString &name)

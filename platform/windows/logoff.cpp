@@ -31,15 +31,6 @@ void handle(void (*handler)(int))
         sigaction(signal, &action, nullptr);
 }
 
-// Whatever is open ends first, without asking: nobody may be there to answer.
-void closeProgram()
-{
-    endWaits([] {
-        if (Host *host = Host::current(); host && host->isVisible())
-            host->close();
-    });
-}
-
 } // namespace
 
 LogOff::LogOff()
@@ -48,7 +39,7 @@ LogOff::LogOff()
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
         return;
     auto *notifier = new QSocketNotifier(ends[1], QSocketNotifier::Read, this);
-    connect(notifier, &QSocketNotifier::activated, this, [] {
+    connect(notifier, &QSocketNotifier::activated, this, [this] {
         char byte;
         if (read(ends[1], &byte, 1) == 1)
             closeProgram();
@@ -63,9 +54,20 @@ LogOff::~LogOff()
     close(ends[1]);
 }
 
+// Whatever is open ends first, without asking: nobody may be there to answer.
+void LogOff::closeProgram()
+{
+    endWaits([this] {
+        Host *host = Host::current();
+        early_ = !host || !host->isVisible();
+        if (!early_)
+            host->close();
+    });
+}
+
 bool LogOff::eventFilter(QObject *object, QEvent *event)
 {
-    if (object != qApp || event->type() != QEvent::Quit || !Host::current())
+    if (object != qApp || event->type() != QEvent::Quit)
         return false;
     closeProgram();
     return true;

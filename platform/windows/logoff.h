@@ -12,8 +12,16 @@ public:
     LogOff();
     ~LogOff() override;
 
+    // The user logged off before there was a main window that could be closed.
+    bool early() const { return early_; }
+
 protected:
     bool eventFilter(QObject *object, QEvent *event) override;
+
+private:
+    void closeProgram();
+
+    bool early_ = false;
 };
 
 } // namespace windows

@@ -4,6 +4,7 @@
 #include "platform/core/paths.h"
 #include "tests/main/program.h"
 
+#include <QCoreApplication>
 #include <QDir>
 
 using core::Database;
@@ -94,6 +95,18 @@ TEST_F(Network, ClosingTheQuestionMeansAlone)
     EXPECT_EQ(program->strCarpetaTrabajo(), core::workingFolder());
     EXPECT_EQ(program->strCarpetaSalidas(), machine.path("documents"));
     EXPECT_EQ(settings().value("Instalacion", "TipoInstalacion"), "LOCAL");
+}
+
+TEST_F(Network, LoggingOffAnswersNoQuestion)
+{
+    user.when("INSTALACION", [] {
+        QEvent loggedOff(QEvent::Quit);
+        QCoreApplication::sendEvent(qApp, &loggedOff);
+    });
+    startWithoutAnswer();
+    EXPECT_FALSE(started);
+    EXPECT_EQ(settings().value("Instalacion", "PrimeraVez", "S"), "S");
+    EXPECT_THROW(user.form(), core::Error);
 }
 
 TEST_F(Network, AShareThatIsNotThereStaysEmpty)

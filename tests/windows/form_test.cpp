@@ -1,3 +1,4 @@
+#include "platform/windows/application.h"
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "platform/windows/pointer.h"
@@ -330,6 +331,22 @@ TEST_F(FormTest, EndingTheProgramClosesWhatIsNoForm)
         EXPECT_EQ(page.wait(), espCancelado);
         QCoreApplication::processEvents();
     }
+}
+
+TEST_F(FormTest, AProgramThatEndsWhileItStartsDoesNotRun)
+{
+    {
+        MainWindow main("MAIN");
+        main.show();
+        main.close(espCancelado);
+        EXPECT_EQ(support::program->run(), 0);
+    }
+    QEvent loggedOff(QEvent::Quit);
+    QCoreApplication::sendEvent(qApp, &loggedOff);
+    QCoreApplication::processEvents();
+    MainWindow main("MAIN");
+    main.show();
+    EXPECT_EQ(support::program->run(), 0);
 }
 
 // While the program starts there is no main window that could be closed.

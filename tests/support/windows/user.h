@@ -9,7 +9,14 @@
 
 class QTreeView;
 
+namespace windows {
+class Application;
+}
+
 namespace support {
+
+// The one that runs the tests.
+extern windows::Application *program;
 
 // Works with the windows of a program as a user does: through the window system, so that nothing
 // reaches a control that a user could not reach. Controls are named "edText(3)", or "cmd" for index
