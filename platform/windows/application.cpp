@@ -40,10 +40,24 @@ static QIcon programIcon()
     return icon;
 }
 
+// On Wayland the window of a program that another one waits for can go behind that one, which then
+// seems to hang. Its desktops have X11 as well.
+static std::unique_ptr<QApplication> started(int &argc, char **argv)
+{
+    const char platform[] = "QT_QPA_PLATFORM";
+    const bool chosen = !qEnvironmentVariableIsEmpty(platform);
+    if (!chosen)
+        qputenv(platform, "xcb;wayland");
+    auto application = std::make_unique<QApplication>(argc, argv);
+    if (!chosen)
+        qunsetenv(platform); // programs that it starts choose for themselves
+    return application;
+}
+
 Application::Application(int &argc, char **argv, const QString &title, const QString &basque)
-    : application_(std::make_unique<QApplication>(argc, argv)),
-      translations_(std::make_unique<Translations>()), logOff_(std::make_unique<LogOff>()),
-      caller_(std::make_unique<Caller>()), boxes_(title, basque), noticesScope_(boxes_)
+    : application_(started(argc, argv)), translations_(std::make_unique<Translations>()),
+      logOff_(std::make_unique<LogOff>()), caller_(std::make_unique<Caller>()),
+      boxes_(title, basque), noticesScope_(boxes_)
 {
     keepIcons();
     application_->setProperty("title", title);
