@@ -66,6 +66,8 @@ Application::Application(int &argc, char **argv, const QString &title, const QSt
     QApplication::installTranslator(translations_.get());
     // What is typed in a list is one word also for who looks for each key.
     QApplication::setKeyboardInputInterval(1000);
+    // Those of some desktops replace a file without a question and go behind the window that waits.
+    QApplication::setAttribute(Qt::AA_DontUseNativeDialogs);
     // Forms wait for one another and close their windows meanwhile.
     QApplication::setQuitOnLastWindowClosed(false);
 }
