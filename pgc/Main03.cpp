@@ -11,6 +11,8 @@
 #include "platform/core/text.h"
 #include "platform/windows/progress.h"
 
+#include <QFileInfo>
+
 namespace pgc {
 
 namespace {
@@ -132,7 +134,8 @@ private:
 
         QString salida = parametro("FicheroSalida");
         if (salida.isEmpty())
-            salida = core::createTemporaryFile("KVA", core::folderName(parametros_.path()));
+            salida = core::createTemporaryFile(
+                "KVA", QFileInfo(core::nativePath(parametros_.path())).absolutePath());
         progreso.message(core::inLanguage("Generando fichero de salida ...",
                                           "Irteerako fitxategia sortzen ..."));
         paso(

@@ -3,10 +3,13 @@
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
 #include "platform/core/inifile.h"
+#include "platform/core/paths.h"
 #include "platform/core/textfile.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/recorded.h"
 #include "tests/support/windows/user.h"
+
+#include <QDir>
 
 using core::Answer;
 
@@ -63,6 +66,18 @@ TEST_F(Tool, TurnsBalancesIntoBoxes)
     EXPECT_TRUE(boxes.contains("A03IM3463+00000002100000")); // creditors with the overdraft
     EXPECT_EQ(boxes.filter("+00000000035026").size(), 1);
     EXPECT_EQ(machine.notices.count(), 0) << machine.notices.last().text.toStdString();
+}
+
+// Also when they are named without their folder: the temporary one goes with the program.
+TEST_F(Tool, LeavesTheBoxesBesideItsParameters)
+{
+    convert("201", {"A03IM0570+00000000035025"});
+    const QString before = QDir::currentPath();
+    QDir::setCurrent(core::folderName(parameters.path()));
+    pgc::Main("parameters.ini");
+    QDir::setCurrent(before);
+    EXPECT_EQ(core::folderName(parameters.value("PARAMETROS", "FicheroObtenido")),
+              core::folderName(parameters.path()));
 }
 
 TEST_F(Tool, SaysWhatItCannotRead)
