@@ -170,9 +170,7 @@ void clsGestorCS::Restaurar(const std::vector<Declaracion> &elegidas, const QStr
 {
     const QString titulo = strTexto(RESTAURAR, "T1");
     const windows::WaitPointer espera;
-    const auto momento = [](const QString &fichero) {
-        return core::fileTime(fichero).toString("dd/MM/yyyy HH:mm:ss");
-    };
+    const auto momento = [](const QDateTime &hora) { return hora.toString("dd/MM/yyyy HH:mm:ss"); };
     const qsizetype antes = colRestauradas.size();
     {
         Avance avance(titulo, elegidas.size());
@@ -182,16 +180,19 @@ void clsGestorCS::Restaurar(const std::vector<Declaracion> &elegidas, const QStr
                 avance.paso(declaracion);
                 Recuperada recuperada(strCopia, declaracion, strCarpetaDatos());
                 const QString &fichero = recuperada.strFichero();
-                if (core::fileExists(fichero)) {
+                // Another user may change it while the question stands.
+                for (QDateTime vista;
+                     core::fileExists(fichero) && core::fileTime(fichero) != vista;) {
+                    vista = core::fileTime(fichero);
                     const QString pregunta =
-                        QStringList{
-                            strTexto(RESTAURAR, "T10").arg(core::fileName(fichero)),
-                            strDescripcion(declaracion),
-                            {},
-                            strTexto(RESTAURAR, "T17").arg(momento(fichero)),
-                            strTexto(RESTAURAR, "T18").arg(momento(recuperada.strTemporal())),
-                            {},
-                            strTexto(RESTAURAR, "T11")}
+                        QStringList{strTexto(RESTAURAR, "T10").arg(core::fileName(fichero)),
+                                    strDescripcion(declaracion),
+                                    {},
+                                    strTexto(RESTAURAR, "T17").arg(momento(vista)),
+                                    strTexto(RESTAURAR, "T18")
+                                        .arg(momento(core::fileTime(recuperada.strTemporal()))),
+                                    {},
+                                    strTexto(RESTAURAR, "T11")}
                             .join("\r\n");
                     if (core::notices().show({titulo, pregunta, core::Icon::Question,
                                               core::Buttons::YesNo, Answer::No}) != Answer::Yes)

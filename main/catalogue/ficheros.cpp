@@ -313,11 +313,12 @@ QString strDescripcionDeclaracion(const services::clsRegistro &declaracion,
            declaracion.strValor("FECHA") + ' ' + declaracion.strValor("HORA");
 }
 
-// Yes also when there is nothing to replace.
+// Yes also when there is nothing to replace. Another user may change it while the question stands.
 Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
 {
     if (!core::fileExists(strDestino))
         return Answer::Yes;
+    const QDateTime vista = core::fileTime(strDestino);
     const auto definicion = programa.objServApp().objGetDefRegistro("CABECERA_DECLARACION");
     const auto descripcion = [&](const QString &fichero) -> std::optional<QString> {
         const auto declaracion = definicion->objCrearRegistro();
@@ -336,7 +337,7 @@ Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QS
     }
     const QString existente =
         descripcion(strDestino).value_or(QString(5, ' ') + strIlegible(strDestino));
-    return core::notices().show(
+    const Answer respuesta = core::notices().show(
         {inLanguage("Reemplazar Declaración", "Ordeztu aitorpena"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
                     "\r\n\r\n%2",
@@ -346,6 +347,10 @@ Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QS
              // A company may have several returns.
              "\r\n\r\n" + inLanguage("Fichero: ", "Fitxategia: ") + core::fileName(strDestino),
          core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
+    return respuesta != Answer::Yes || !core::fileExists(strDestino) ||
+                   core::fileTime(strDestino) == vista
+               ? respuesta
+               : reemplazar(programa, strOrigen, strDestino);
 }
 
 // Through the database: a return that is open keeps its locks, and one that others work on is not

@@ -681,6 +681,28 @@ TEST_F(Catalogue, RefusesAReturnThatIsInUse)
     EXPECT_EQ(machine.notices.last().title, "Comprobar BD");
 }
 
+TEST_F(Catalogue, AsksAgainWhenAnotherUserChangedWhatIsToBeReplaced)
+{
+    const QString one = make({{2, "Uno"}});
+    const QString two = make({{2, "Dos"}});
+    struct Questions : core::Notices {
+        std::function<void()> meanwhile;
+        int asked = 0;
+        Answer show(const core::Notice &) override
+        {
+            if (++asked > 1)
+                return Answer::No;
+            meanwhile();
+            return Answer::Yes;
+        }
+    } questions;
+    questions.meanwhile = [&] { core::fileTime(path(two), machine.clock.now()); };
+    const core::NoticesScope scope(questions);
+    EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), catalogue::Copiada::No);
+    EXPECT_EQ(questions.asked, 2);
+    EXPECT_EQ(box(path(two), 2), "Dos");
+}
+
 TEST_F(Catalogue, CopiesOverAnotherReturnWhenTheUserWantsIt)
 {
     const QString one = make({{2, "Uno"}});
