@@ -126,6 +126,7 @@ bool boundaryMainDeclaracion::booEscribir(models::iActividad *actividad)
 {
     const Explicado explicado(
         inLanguage("La declaración no se ha podido guardar.", "Aitorpena ezin izan da gorde."));
+    core::Steps::silent().run([this] { edicion_.renew(); });
     models::controlMainDeclaracion &control = programa_.objControlMain();
     const bool escrita = control.booSave(actividad);
     if (escrita)

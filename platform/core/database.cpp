@@ -101,6 +101,17 @@ int sizeOnAnyFolder(int file, struct stat *state)
     return lseek(file, 0, SEEK_END) < 0 ? -1 : fstat(file, state);
 }
 
+// A file that others have deleted keeps its name on an SMB folder as long as somebody has it open.
+int stateOnAnyFolder(const char *path, struct stat *state)
+{
+    struct statx fresh;
+    statx(AT_FDCWD, path, AT_STATX_FORCE_SYNC, STATX_NLINK, &fresh);
+    if (stat(path, state) != 0)
+        return -1;
+    errno = ENOENT;
+    return state->st_nlink > 0 ? 0 : -1;
+}
+
 // The engine calls a file damaged that the system cannot read. In the network that is a connection.
 ssize_t readAnyFolder(int file, void *bytes, size_t count, off_t position)
 {
@@ -119,7 +130,7 @@ void useAnyFolder()
                                          reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
         };
         return set("fcntl", lockOnAnyFolder) && set("fstat", sizeOnAnyFolder) &&
-               set("pread64", readAnyFolder);
+               set("stat", stateOnAnyFolder) && set("pread64", readAnyFolder);
     }();
     static_cast<void>(done);
 }
@@ -274,6 +285,11 @@ public:
                 return Database::Opening::Refused;
         }
         return Database::Opening::Opened;
+    }
+
+    void renew()
+    {
+        Steps::silent().run([this] { lock_.renew(); });
     }
 
     const QString &path() const { return path_; }
@@ -594,6 +610,8 @@ struct Database::Connection {
 
     void begin()
     {
+        if (depth == 0 && !readOnly())
+            main.renew();
         first([&] {
             // Claims the right to write at once: two readers that both want to write later would
             // block each other.
@@ -762,8 +780,10 @@ Database::State Database::state(Check check)
         const State state = connection().state(check);
         // What could not be read for a moment is no damage.
         return state == State::Sound ? state : connection().state(check);
-    } catch (const Error &) {
-        return State::Sound; // it is out of reach, and nobody knows better
+    } catch (const Error &) { // out of reach, unless it has gone
+        return connection_ && !fileExists(connection_->main.path()) && connection_->reachable()
+                   ? State::Gone
+                   : State::Sound;
     }
 }
 

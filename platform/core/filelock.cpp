@@ -97,13 +97,14 @@ bool stillThere(int handle, const QByteArray &name)
 } // namespace
 
 FileLock::FileLock(FileLock &&other) noexcept
-    : path_(std::move(other.path_)), handle_(std::exchange(other.handle_, -1))
+    : path_(std::move(other.path_)), kind_(other.kind_), handle_(std::exchange(other.handle_, -1))
 {
 }
 
 FileLock &FileLock::operator=(FileLock &&other) noexcept
 {
     std::swap(path_, other.path_);
+    std::swap(kind_, other.kind_);
     std::swap(handle_, other.handle_);
     return *this;
 }
@@ -111,6 +112,7 @@ FileLock &FileLock::operator=(FileLock &&other) noexcept
 bool FileLock::take(const QString &path, Kind kind, int milliseconds)
 {
     release();
+    kind_ = kind;
     // All write the name of a lock alike: a folder with thousands of returns need not be searched.
     path_ = joinPath(nativePath(folderName(path)), fileName(path));
     const QByteArray name = QFile::encodeName(path_);
@@ -144,6 +146,17 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
             return false;
         pause();
     }
+}
+
+// An SMB folder tells that by the file, an NFS folder gives the lock back to who asks for it.
+bool FileLock::renew()
+{
+    if (!held())
+        return false;
+    if (lseek(handle_, 0, SEEK_END) < 0)
+        return take(QString(path_), kind_);
+    struct flock lock = on(Lock, kind_);
+    return fcntl(handle_, F_OFD_SETLK, &lock) == 0 || !heldByOthers(handle_);
 }
 
 void FileLock::release()

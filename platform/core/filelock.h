@@ -21,6 +21,9 @@ public:
     // time given; an Error when the file cannot be made.
     bool take(const QString &path, Kind kind = Kind::Exclusive, int milliseconds = 0);
     bool held() const { return handle_ >= 0; }
+    // Takes it once more if it was lost with the connection to its folder. False when somebody else
+    // has it by now.
+    bool renew();
 
     // The last holder removes the file, unless it is to stay.
     void release();
@@ -31,6 +34,7 @@ public:
 
 private:
     QString path_;
+    Kind kind_ = Kind::Exclusive;
     int handle_ = -1;
 };
 

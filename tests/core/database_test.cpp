@@ -1,4 +1,5 @@
 #include "platform/core/database.h"
+#include "platform/core/files.h"
 #include "tests/support/damage.h"
 #include "tests/support/environment.h"
 
@@ -7,7 +8,6 @@
 #include <QFileInfo>
 
 #include <csignal>
-#include <fcntl.h>
 #include <functional>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -406,19 +406,12 @@ TEST_F(DatabaseTest, KnowsWhetherOthersHaveChangedIt)
     EXPECT_TRUE(database.changedByOthers());
 }
 
-// What a lost connection to a file server leaves: an open file that answers no more.
 TEST_F(DatabaseTest, OpensItsFileAnewWhenTheOldOneAnswersNoMore)
 {
     make();
     Database database;
     database.open(path);
-    const auto lose = [this] {
-        const int nothing = open("/dev/null", O_WRONLY);
-        for (const QString &file : QDir("/proc/self/fd").entryList(QDir::Files))
-            if (QFile::symLinkTarget("/proc/self/fd/" + file) == path)
-                dup2(nothing, file.toInt());
-        close(nothing);
-    };
+    const auto lose = [this] { support::loseConnection(path); };
     lose();
     EXPECT_EQ(database.state(), Database::State::Sound);
     lose();
@@ -442,6 +435,10 @@ TEST_F(DatabaseTest, OpensItsFileAnewWhenTheOldOneAnswersNoMore)
     EXPECT_TRUE(database.changedByOthers());
     EXPECT_EQ(count(database), 198);
     EXPECT_EQ(Database().open(path, Access::Exclusive), Opening::InUse);
+
+    lose();
+    deleteFile(path);
+    EXPECT_EQ(database.state(), Database::State::Gone);
 }
 
 TEST_F(DatabaseTest, CopiesAndCompactsWhileOpen)

@@ -6,6 +6,7 @@
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/textfile.h"
+#include "tests/support/damage.h"
 #include "tests/support/environment.h"
 
 #include <QCoreApplication>
@@ -278,6 +279,21 @@ TEST_F(FilesTest, LocksEndWithTheirHolder)
     EXPECT_FALSE(fileExists(path));
     EXPECT_TRUE(first.take(path));
     EXPECT_FALSE(second.take(path, FileLock::Kind::Shared));
+}
+
+TEST_F(FilesTest, ALockThatWasLostIsTakenOnceMore)
+{
+    const QString path = machine.path("a.lock");
+    FileLock first;
+    FileLock second;
+    ASSERT_TRUE(first.take(path));
+    EXPECT_TRUE(first.renew());
+    support::loseConnection(path);
+    EXPECT_TRUE(first.renew());
+    EXPECT_FALSE(second.take(path));
+    support::loseConnection(path);
+    ASSERT_TRUE(second.take(path));
+    EXPECT_FALSE(first.renew());
 }
 
 TEST_F(FilesTest, ComingAndGoingHoldersDoNotRefuseEachOther)

@@ -2,9 +2,11 @@
 
 #include "platform/core/database.h"
 
+#include <QDir>
 #include <QFile>
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 
@@ -39,4 +41,16 @@ void support::spoilIndex(const QString &file, const QString &index)
 void support::spoilTable(const QString &file, const QString &table)
 {
     change(file, table, [](QByteArray &page) { page.fill('x'); });
+}
+
+void support::loseConnection(const QString &file)
+{
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const QString handles = "/proc/self/fd/";
+    for (const QString &handle : QDir(handles).entryList(QDir::Files))
+        if (QFile::symLinkTarget(handles + handle) == file)
+            dup2(ends[0], handle.toInt());
+    close(ends[0]);
+    close(ends[1]);
 }

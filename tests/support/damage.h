@@ -10,4 +10,8 @@ void spoilIndex(const QString &file, const QString &index);
 // Overwrites the first page of a table. The file opens all the same, but nothing is read from it.
 void spoilTable(const QString &file, const QString &table);
 
+// What a lost connection to a file server leaves: this process has the file open, but it answers no
+// more, and its locks are gone.
+void loseConnection(const QString &file);
+
 } // namespace support
