@@ -313,12 +313,8 @@ QString strDescripcionDeclaracion(const services::clsRegistro &declaracion,
            declaracion.strValor("FECHA") + ' ' + declaracion.strValor("HORA");
 }
 
-// Yes also when there is nothing to replace. Another user may change it while the question stands.
 Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QString &strDestino)
 {
-    if (!core::fileExists(strDestino))
-        return Answer::Yes;
-    const QDateTime vista = core::fileTime(strDestino);
     const auto definicion = programa.objServApp().objGetDefRegistro("CABECERA_DECLARACION");
     const auto descripcion = [&](const QString &fichero) -> std::optional<QString> {
         const auto declaracion = definicion->objCrearRegistro();
@@ -337,7 +333,7 @@ Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QS
     }
     const QString existente =
         descripcion(strDestino).value_or(QString(5, ' ') + strIlegible(strDestino));
-    const Answer respuesta = core::notices().show(
+    return core::notices().show(
         {inLanguage("Reemplazar Declaración", "Ordeztu aitorpena"),
          inLanguage("¿Desea reemplazar la declaración existente \r\n\r\n%1\r\n\r\n por esta otra? "
                     "\r\n\r\n%2",
@@ -347,10 +343,6 @@ Answer reemplazar(program::Mainbas &programa, const QString &strOrigen, const QS
              // A company may have several returns.
              "\r\n\r\n" + inLanguage("Fichero: ", "Fitxategia: ") + core::fileName(strDestino),
          core::Icon::Question, core::Buttons::YesNoCancel, Answer::No});
-    return respuesta != Answer::Yes || !core::fileExists(strDestino) ||
-                   core::fileTime(strDestino) == vista
-               ? respuesta
-               : reemplazar(programa, strOrigen, strDestino);
 }
 
 // Through the database: a return that is open keeps its locks, and one that others work on is not
@@ -380,12 +372,17 @@ Copiada booCopiarDec(program::Mainbas &programa, const QString &strOrigen,
                                    .arg(strOrigen));
         return Copiada::No;
     }
-    if (const Answer respuesta = reemplazar(programa, strOrigen, strDestino);
-        respuesta != Answer::Yes)
-        return respuesta == Answer::No ? Copiada::No : Copiada::Terminar;
     // One that comes into this program is repaired when it is opened.
     const bool llega = core::sameFile(core::folderName(strDestino), programa.strCarpetaDatos());
+    QDateTime vista;
     while (true) {
+        // Another user may change the one that is to be replaced while a question stands.
+        while (core::fileExists(strDestino) && core::fileTime(strDestino) != vista) {
+            vista = core::fileTime(strDestino);
+            const Answer respuesta = reemplazar(programa, strOrigen, strDestino);
+            if (respuesta != Answer::Yes)
+                return respuesta == Answer::No ? Copiada::No : Copiada::Terminar;
+        }
         core::Steps pasos = core::Steps::silent();
         if (pasos.run([&] { copiar(strOrigen, strDestino, llega); })) {
             programa.objGestorDeclaraciones().DeclaracionGuardada(core::fileName(strDestino));
