@@ -8,6 +8,7 @@
 #include "main/catalogue/importarDeducciones.h"
 #include "main/program/Mainbas.h"
 #include "main/program/boundaryMain.h"
+#include "platform/core/filelock.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -111,12 +112,19 @@ void frmDeclaracionLista::Borrar()
          core::Icon::Question, core::Buttons::YesNoCancel, core::Answer::No});
     if (respuesta != core::Answer::Yes)
         return;
+    // One that could not be deleted stays chosen: who tries again must not delete the next one.
     const QString vecino = lista_->strFicheroVecino();
+    QString elegida;
     core::Steps(control("lblTitulo").caption()).run([&] {
-        for (const QString &fichero : ficheros)
-            core::Database::remove(core::joinPath(programa_.strCarpetaDatos(), fichero));
+        for (const QString &fichero : ficheros) {
+            elegida = fichero;
+            const QString ruta = core::joinPath(programa_.strCarpetaDatos(), fichero);
+            core::Database::remove(ruta);
+            core::FileLock().take(ruta + "-edit"); // goes with it, if a program left it behind
+        }
+        elegida = vecino;
     });
-    lista_->Actualizar(vecino);
+    lista_->Actualizar(elegida);
     programa_.bouMain().Ejecutar("ACTUALIZAR-ULTIMAS-DECLARACIONES");
     lista_->tabla().focus();
 }

@@ -160,9 +160,9 @@ TEST_F(Returns, TheListGoesOnWhereTheLastReturnStands)
     EXPECT_EQ(selected(), QStringList(files[1]));
 }
 
-TEST_F(Returns, OneInUseIsNotDeleted)
+TEST_F(Returns, OneInUseIsNotDeletedAndStaysSelected)
 {
-    const QStringList files = make(1);
+    const QStringList files = make(2);
     core::Database other;
     const QString path = core::joinPath(program->strCarpetaDatos(), files[0]);
     ASSERT_EQ(other.open(path), core::Database::Opening::Opened);
@@ -172,7 +172,7 @@ TEST_F(Returns, OneInUseIsNotDeleted)
     user.click("cmd(2)");
     EXPECT_TRUE(machine.notices.last().text.contains(files[0]));
     EXPECT_TRUE(core::fileExists(path));
-    EXPECT_EQ(selected(), QStringList());
+    EXPECT_EQ(selected(), QStringList(files[0]));
 }
 
 TEST_F(Returns, TheOrderStaysForTheNextTime)
