@@ -83,12 +83,12 @@ bool heldByOthers(int handle)
     return fcntl(handle, F_OFD_GETLK, &lock) == 0 && lock.l_type != F_UNLCK;
 }
 
-// Whether the file has been removed, or made anew, since it was opened.
+// Whether the file has been removed, or made anew, since it was opened. What the system knows of a
+// name on a server may be a second old, so the server is asked.
 bool stillThere(int handle, const QByteArray &name)
 {
     struct stat opened;
-    struct statx
-        found; // asks the server, too: what the system knows of the name may be a second old
+    struct statx found;
     return fstat(handle, &opened) == 0 &&
            statx(AT_FDCWD, name, AT_STATX_FORCE_SYNC, STATX_INO, &found) == 0 &&
            opened.st_ino == found.stx_ino;
