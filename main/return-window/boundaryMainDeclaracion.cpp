@@ -115,7 +115,7 @@ void boundaryMainDeclaracion::GuardarAceptado()
     if (booSinGuardar_)
         silencio.emplace();
     if (booSuperada())
-        return;
+        return AvisarSuperada();
     if (control.objWBD()->booCambiadaPorOtros() && (booSinGuardar_ || !booFicheroUtil()))
         booSinGuardar_ = true; // the work of others stays
     else
@@ -134,30 +134,30 @@ bool boundaryMainDeclaracion::booEscribir(models::iActividad *actividad)
     return escrita;
 }
 
-// Others have changed the file when a machine had lost its locks, and nothing was accepted here
-// since it was read: then there is nothing to keep, and what is seen here is out of date.
+// Others have changed the file when a machine had lost its locks, and nothing is new here since it
+// was read or written: then there is nothing to keep, and what is seen here is out of date.
 bool boundaryMainDeclaracion::booSuperada()
 {
     models::controlMainDeclaracion &control = programa_.objControlMain();
     services::clsConexionBD &bd = *control.objWBD();
     if (booSinGuardar_ || !bd.booCambiadaPorOtros())
         return false;
-    {
-        const core::Silence silencio;
-        if (!bd.booBeginTrans())
-            return false;
-        const bool igual = control.booSave() && bd.strHuella() == strHuella_;
-        bd.booRollBack();
-        if (!igual)
-            return false;
-    }
+    const core::Silence silencio;
+    if (!bd.booBeginTrans())
+        return false;
+    const bool igual = control.booSave() && bd.strHuella() == strHuella_;
+    bd.booRollBack();
+    return igual;
+}
+
+void boundaryMainDeclaracion::AvisarSuperada() const
+{
     core::notices().inform(
         programa_.bouMain().strCaptionMDI(),
         inLanguage("Otro usuario ha cambiado mientras tanto esta declaración. Ciérrela y vuelva a "
                    "abrirla para ver sus datos.",
                    "Bitartean beste erabiltzaile batek aitorpen hau aldatu du. Itxi, eta ireki "
                    "berriro haren datuak ikusteko."));
-    return true;
 }
 
 void boundaryMainDeclaracion::CalcularDeclaracion()
@@ -172,8 +172,12 @@ void boundaryMainDeclaracion::CalcularDeclaracion()
 bool boundaryMainDeclaracion::booGuardar()
 {
     models::controlMainDeclaracion &control = programa_.objControlMain();
-    if (!control.booAbierta() || booSuperada())
+    if (!control.booAbierta())
         return false;
+    if (booSuperada()) {
+        AvisarSuperada();
+        return false;
+    }
     booSinGuardar_ = true;
     if (!booFicheroUtil())
         return false;
@@ -359,10 +363,7 @@ bool boundaryMainDeclaracion::booCerrarDeclaracion()
     models::controlMainDeclaracion &control = programa_.objControlMain();
     if (!control.booAbierta())
         return true;
-    // What was accepted here is saved; what others did since then stays.
-    const bool booAjena = !booSinGuardar_ && control.objWBD()->booCambiadaPorOtros() &&
-                          control.objWBD()->estado() == core::Database::State::Changed;
-    if (!booAjena && !booGuardar()) {
+    if (!booSuperada() && !booGuardar()) {
         const core::Answer respuesta = core::notices().show(
             {programa_.bouMain().strCaptionMDI(),
              inLanguage("No se ha podido guardar la declaración, y si se cierra se perderán los "

@@ -65,6 +65,7 @@ private:
     void CalcularDeclaracion();
     bool booEscribir(models::iActividad *actividad = nullptr);
     bool booSuperada();
+    void AvisarSuperada() const;
     bool booFicheroUtil(const QString &strConsejo = {});
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);

@@ -233,6 +233,19 @@ TEST_F(Return, LeavesWhatOthersChangedMeanwhile)
     EXPECT_EQ(machine.notices.count(), 1);
     EXPECT_EQ(catalogue::strRecuperarPartida(other, models::partida::APEL_NOM),
               "Talleres Brezo, SA");
+
+    // What is new here goes into a return of its own, also when it was not saved before.
+    other.close();
+    ASSERT_TRUE(program->bouMain().booAbrir(core::fileName(path)));
+    ASSERT_EQ(other.open(path), core::Database::Opening::Opened);
+    catalogue::GrabarPartida(other, models::partida::APEL_NOM, "Talleres Cierzo, SA");
+    company().strValor("APEL_NOM", "Talleres Ardenia, SL");
+    machine.notices.answer(Answer::Yes);
+    user.press("Alt+D, C");
+    EXPECT_EQ(machine.notices.count(), 2);
+    EXPECT_EQ(catalogue::strRecuperarPartida(other, models::partida::APEL_NOM),
+              "Talleres Cierzo, SA");
+    EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.S03").size(), 2);
 }
 
 // As after a lost screen: nobody closes anything.
