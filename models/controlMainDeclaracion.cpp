@@ -32,10 +32,10 @@ bool controlMainDeclaracion::Load(iActividad *actividad, bool booCargarListas)
                               *objWBD(), actividad, booCargarListas);
 }
 
-bool controlMainDeclaracion::booSave(iActividad *actividad)
+Guardada controlMainDeclaracion::guardar(iActividad *actividad)
 {
-    return objWBD() &&
-           Decla()->booSave(ctrDeclaracion_.controlDefRegistros(), *objWBD(), actividad);
+    return objWBD() ? Decla()->guardar(ctrDeclaracion_.controlDefRegistros(), *objWBD(), actividad)
+                    : Guardada::No;
 }
 
 bool controlMainDeclaracion::booCalcular(clsValidacionInforme *informe, iActividad *actividad,

@@ -28,7 +28,8 @@ public:
 
     // Reads and writes the open return with the connection to its file.
     bool Load(iActividad *actividad = nullptr, bool booCargarListas = true);
-    bool booSave(iActividad *actividad = nullptr);
+    Guardada guardar(iActividad *actividad = nullptr);
+    bool booSave(iActividad *actividad = nullptr) { return guardar(actividad) == Guardada::Si; }
     // Computes and checks it.
     bool booCalcular(clsValidacionInforme *informe = nullptr, iActividad *actividad = nullptr,
                      const QString &strTitulo = {});

@@ -37,18 +37,11 @@ bool clsConexionBD::booAbierta() const
     return d->base.isOpen();
 }
 
-bool clsConexionBD::booCambiadaPorOtros()
-{
-    return core::Steps::silent().met([&] { return d->base.changedByOthers(); });
-}
-
 core::Database::State clsConexionBD::estado()
 {
     using State = core::Database::State;
-    State estado = d->base.state();
-    if (estado == State::WrongIndexes && d->base.reindex())
-        estado = State::Sound;
-    return estado == State::Sound && booCambiadaPorOtros() ? State::Changed : estado;
+    const State estado = d->base.state();
+    return estado == State::WrongIndexes && d->base.reindex() ? State::Sound : estado;
 }
 
 QByteArray clsConexionBD::strHuella()

@@ -47,11 +47,14 @@ public:
     bool booAbierta() const;
     // Whether its file is still there and sound. Wrong indexes are made anew.
     core::Database::State estado();
-    bool booCambiadaPorOtros();
     bool booAbrir(bool booActivarBloqueos = false);
     bool booCerrar();
     // Changes with what the tables hold; empty when they cannot be read.
     QByteArray strHuella();
+    // What they held when the user of the connection read or wrote them last, and when he wrote
+    // them without an answer. Anything else is the work of others.
+    core::Property<QByteArray> strHuellaConocida;
+    core::Property<QByteArray> strHuellaSinRespuesta;
 
     // A statement with a value for each "?". Answers the rows that it matched; 0 also when a row
     // with the same unique key exists.

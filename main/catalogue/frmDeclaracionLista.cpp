@@ -120,7 +120,9 @@ void frmDeclaracionLista::Borrar()
             elegida = fichero;
             const QString ruta = core::joinPath(programa_.strCarpetaDatos(), fichero);
             core::Database::remove(ruta);
-            core::FileLock().take(ruta + "-edit"); // goes with it, if a program left it behind
+            // Its lock goes with it, if one was left behind.
+            if (core::FileLock().take(ruta + "-edit"))
+                core::deleteFile(ruta + "-edit");
         }
         elegida = vecino;
     });

@@ -66,11 +66,9 @@ private:
         clsRegistro &raiz = *declaracion_.regDeclaracion();
         raiz.strValor("PRINT_FECHA", ahora.toString("yyyyMMdd") + strDestino_);
         raiz.strValor("PRINT_HORA", ahora.toString("HH:mm:ss"));
-        programa_.bouMain().bouMainDeclaracion().GuardarAceptado();
-        services::clsConexionBD &bd = *programa_.objControlMain().objWBD();
-        if (!bd.booCambiadaPorOtros()) // else its row is for what they made of it
+        if (programa_.bouMain().bouMainDeclaracion().GuardarAceptado()) // else its row is older
             programa_.objGestorDeclaraciones().RegistrarFechaHora(
-                core::fileName(bd.strOrigenDatos()), strDestino_);
+                core::fileName(programa_.objControlMain().objWBD()->strOrigenDatos()), strDestino_);
     }
 
     bool booEuskera() const { return programa_.objServApp().strIdioma() == u"EUS"; }

@@ -234,6 +234,8 @@ void Mainbas::PrepararDatos()
     core::createFolder(strCarpetaDatos());
     // Now, and not with the first print: those of programs that ended suddenly hold tax data.
     core::Steps::silent().run([] { core::temporaryFolder(); });
+    for (const QString &carpeta : {strCarpetaTrabajo_, strCarpetaDatos()})
+        core::Steps::silent().run([&] { core::undoReplacements(carpeta); });
     catalogue::BorrarRestos(strCarpetaTrabajo_, ".new-*");
     for (const char *resto : {".new-*", "*.TMP", "*.TMP-lock"})
         catalogue::BorrarRestos(strCarpetaDatos(), resto);

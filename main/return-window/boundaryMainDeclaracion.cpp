@@ -20,6 +20,7 @@ namespace returnwindow {
 
 using core::inLanguage;
 using models::entityDeclaracion;
+using models::Guardada;
 using services::clsConexionBD;
 
 namespace {
@@ -105,49 +106,30 @@ void boundaryMainDeclaracion::Ejecutar(const pages::Accion &accion)
     }
 }
 
-void boundaryMainDeclaracion::GuardarAceptado()
+bool boundaryMainDeclaracion::GuardarAceptado()
 {
-    models::controlMainDeclaracion &control = programa_.objControlMain();
-    if (!control.booAbierta())
-        return;
+    if (!programa_.objControlMain().booAbierta())
+        return false;
     // A fault that lasts is told once; the window of the return goes on showing it.
     std::optional<core::Silence> silencio;
-    if (booSinGuardar_)
+    if (ultima_ == Guardada::No)
         silencio.emplace();
-    if (booSuperada())
-        return AvisarSuperada();
-    if (control.objWBD()->booCambiadaPorOtros() && (booSinGuardar_ || !booFicheroUtil()))
-        booSinGuardar_ = true; // the work of others stays
-    else
-        booSinGuardar_ = !booEscribir();
+    Guardada fin = escribir();
+    silencio.reset();
+    if (fin == Guardada::Superada)
+        AvisarSuperada();
+    if (fin == Guardada::Cambiada && ultima_ != fin && booSeguirEnNueva(Motivo::Cambiada))
+        fin = Guardada::Si;
+    ultima_ = fin;
+    return fin == Guardada::Si;
 }
 
-bool boundaryMainDeclaracion::booEscribir(models::iActividad *actividad)
+Guardada boundaryMainDeclaracion::escribir(models::iActividad *actividad)
 {
     const Explicado explicado(
         inLanguage("La declaración no se ha podido guardar.", "Aitorpena ezin izan da gorde."));
     core::Steps::silent().run([this] { edicion_.renew(); });
-    models::controlMainDeclaracion &control = programa_.objControlMain();
-    const bool escrita = control.booSave(actividad);
-    if (escrita)
-        strHuella_ = control.objWBD()->strHuella();
-    return escrita;
-}
-
-// Others have changed the file when a machine had lost its locks, and nothing is new here since it
-// was read or written: then there is nothing to keep, and what is seen here is out of date.
-bool boundaryMainDeclaracion::booSuperada()
-{
-    models::controlMainDeclaracion &control = programa_.objControlMain();
-    services::clsConexionBD &bd = *control.objWBD();
-    if (booSinGuardar_ || !bd.booCambiadaPorOtros())
-        return false;
-    const core::Silence silencio;
-    if (!bd.booBeginTrans())
-        return false;
-    const bool igual = control.booSave() && bd.strHuella() == strHuella_;
-    bd.booRollBack();
-    return igual;
+    return programa_.objControlMain().guardar(actividad);
 }
 
 void boundaryMainDeclaracion::AvisarSuperada() const
@@ -171,42 +153,54 @@ void boundaryMainDeclaracion::CalcularDeclaracion()
 
 bool boundaryMainDeclaracion::booGuardar()
 {
+    const Guardada fin = guardar();
+    if (fin == Guardada::Superada)
+        AvisarSuperada();
+    return fin == Guardada::Si;
+}
+
+Guardada boundaryMainDeclaracion::guardar()
+{
     models::controlMainDeclaracion &control = programa_.objControlMain();
     if (!control.booAbierta())
-        return false;
-    if (booSuperada()) {
-        AvisarSuperada();
-        return false;
-    }
-    booSinGuardar_ = true;
+        return Guardada::No;
+    ultima_ = Guardada::No;
     if (!booFicheroUtil())
-        return false;
-    Actividad actividad(programa_, "4");
-    actividad.paso("10");
+        return ultima_;
+    std::optional<Actividad> actividad(std::in_place, programa_, "4");
+    actividad->paso("10");
     core::Steps pasos(inLanguage("Guardar declaración", "Gorde aitorpena"));
-    if (!pasos.met([&] { return booEscribir(&actividad); }))
-        return false;
-    booSinGuardar_ = false;
-    actividad.paso("11");
+    ultima_ = pasos.value([&] { return escribir(&*actividad); });
+    if (ultima_ == Guardada::Cambiada) {
+        actividad.reset();
+        if (booSeguirEnNueva(Motivo::Cambiada))
+            ultima_ = Guardada::Si;
+    }
+    if (ultima_ != Guardada::Si)
+        return ultima_;
+    if (actividad)
+        actividad->paso("11");
     pasos.run([&] {
         const QString strFichero = core::fileName(control.objWBD()->strOrigenDatos());
         programa_.objGestorDeclaraciones().DeclaracionGuardada(strFichero);
         programa_.bouMain().objGesUltimasDec().RegistrarDeclaracion(
             strFichero, control.Decla()->objRegistro("DAT_IDEN_EMP_G")->strValor("APEL_NOM"));
     });
-    return true;
+    return ultima_;
 }
 
-// Nothing can be saved in a file that is gone or damaged: then the return goes on in a new one.
 bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
 {
-    using core::Database;
+    using State = core::Database::State;
+    const State estado = programa_.objControlMain().objWBD()->estado();
+    return estado == State::Sound ||
+           booSeguirEnNueva(estado == State::Gone ? Motivo::Falta : Motivo::Danada, strConsejo);
+}
+
+bool boundaryMainDeclaracion::booSeguirEnNueva(Motivo causa, const QString &strConsejo)
+{
     models::controlMainDeclaracion &control = programa_.objControlMain();
     const auto antiguo = control.objWBD();
-    const auto estado = antiguo->estado();
-    if (estado == Database::State::Sound)
-        return true;
-    const bool booEntero = estado == Database::State::Gone || estado == Database::State::Changed;
     core::Steps pasos(inLanguage("Guardar declaración", "Gorde aitorpena"));
     return pasos.met([&] {
         const QString ruta = catalogue::strReservarNombre(programa_.strCarpetaDatos());
@@ -214,14 +208,15 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
             [&] { core::Steps::silent().run([&] { core::deleteFile(ruta + ".TMP"); }); });
         const QString nombre = core::fileName(ruta) + ".S03";
         const QString danado = antiguo->strOrigenDatos();
-        const QString copia = booEntero ? QString() : general::strCopiaApartada(danado);
+        const QString copia =
+            causa == Motivo::Danada ? general::strCopiaApartada(danado) : QString();
         const QString motivo =
-            estado == Database::State::Changed
+            causa == Motivo::Cambiada
                 ? inLanguage("Otro usuario ha cambiado mientras tanto la declaración, porque un "
                              "ordenador había perdido la conexión con su carpeta:",
                              "Bitartean beste erabiltzaile batek aitorpena aldatu du, ordenagailu "
                              "batek karpetarekiko konexioa galdu zuelako:")
-            : copia.isEmpty()
+            : causa == Motivo::Falta
                 ? inLanguage(
                       "El fichero de la declaración ya no está en su carpeta, o es otro con "
                       "su nombre:",
@@ -251,8 +246,9 @@ bool boundaryMainDeclaracion::booFicheroUtil(const QString &strConsejo)
         const auto nuevo = conexion("BD-DECLARACION", ruta + ".S03");
         if (!nuevo->booAbrir())
             return false;
+        nuevo->strHuellaConocida(nuevo->strHuella());
         control.objWBD(nuevo);
-        if (booEscribir()) {
+        if (escribir() == Guardada::Si) {
             // Else the lists would lead back to it, and no backup could be made with it.
             if (!copia.isEmpty())
                 core::Steps::silent().run([&] {
@@ -279,7 +275,7 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
         return false;
     models::controlMainDeclaracion &control = programa_.objControlMain();
     core::Steps pasos(inLanguage("Abrir declaración", "Ireki aitorpena"));
-    booSinGuardar_ = false;
+    ultima_ = Guardada::Si;
     control.booAbierta(pasos.met([&] {
         return booReservar(strFichero) && catalogue::booComprobarVersion(programa_, strFichero) &&
                booAbrirFichero(strFichero);
@@ -332,10 +328,7 @@ bool boundaryMainDeclaracion::booAbrirFichero(const QString &strFichero)
                    "desde una copia de seguridad.",
                    "Aitorpena ezin izan da ireki. Haren fitxategia hondatuta badago, berreskuratu "
                    "segurtasun-kopia batetik."));
-    if (!control.Load(&actividad))
-        return false;
-    strHuella_ = bd->strHuella();
-    return true;
+    return control.Load(&actividad);
 }
 
 std::shared_ptr<entityDeclaracion>
@@ -363,7 +356,8 @@ bool boundaryMainDeclaracion::booCerrarDeclaracion()
     models::controlMainDeclaracion &control = programa_.objControlMain();
     if (!control.booAbierta())
         return true;
-    if (!booSuperada() && !booGuardar()) {
+    guardar();
+    if (booSinGuardar()) {
         const core::Answer respuesta = core::notices().show(
             {programa_.bouMain().strCaptionMDI(),
              inLanguage("No se ha podido guardar la declaración, y si se cierra se perderán los "

@@ -34,10 +34,13 @@ public:
     bool booGuardar();
 
     // What the user has just accepted lies in the file, whatever ends the program. It is written
-    // without a word unless that fails.
-    void GuardarAceptado();
+    // without a word unless that fails. False when the file does not hold it.
+    bool GuardarAceptado();
     // The open return could not be written the last time.
-    bool booSinGuardar() const { return booSinGuardar_; }
+    bool booSinGuardar() const
+    {
+        return ultima_ == models::Guardada::No || ultima_ == models::Guardada::Cambiada;
+    }
 
     // Opens a return of the folder DATOS; the one that is open is closed first. One of an older
     // layout is brought up to date before.
@@ -63,10 +66,15 @@ public:
 
 private:
     void CalcularDeclaracion();
-    bool booEscribir(models::iActividad *actividad = nullptr);
-    bool booSuperada();
+    models::Guardada guardar();
+    models::Guardada escribir(models::iActividad *actividad = nullptr);
     void AvisarSuperada() const;
+    // False when the file is gone or damaged, and the user does not want to go on in a new one.
     bool booFicheroUtil(const QString &strConsejo = {});
+    // Why nothing can be saved in the file of the open return.
+    enum class Motivo { Cambiada, Falta, Danada };
+    // Saves it as a new one, if the user wants that.
+    bool booSeguirEnNueva(Motivo causa, const QString &strConsejo = {});
     bool booReservar(const QString &strFichero);
     bool booAbrirFichero(const QString &strFichero);
     void copia(const QString &strTitulo, const std::function<void(backup::clsGestorCS &)> &hacer);
@@ -76,8 +84,7 @@ private:
     pages::boundaryDeclaracion bouDeclaracion_;
     core::FileLock edicion_; // of the open return
     QString strFichero_;
-    QByteArray strHuella_; // of its file as it was read or written here the last time
-    bool booSinGuardar_ = false;
+    models::Guardada ultima_ = models::Guardada::Si; // what became of the last saving
 };
 
 } // namespace returnwindow

@@ -63,6 +63,9 @@ std::optional<services::clsAccesoBD> Boxes::access(const QString &nombreLista,
 bool Boxes::load(bool booCargarListas)
 {
     clsRegistro &root = *declaracion_.regDeclaracion();
+    // Before the first row is read: what others write meanwhile is theirs.
+    if (booCargarListas)
+        bd_.strHuellaConocida(bd_.strHuella());
     if (!loadBoxes() || !load(root, booCargarListas))
         return false;
     // Without this a file that does not name its form would lose all records of it when saved.
@@ -162,10 +165,12 @@ static core::Error noEscrito(const services::clsConexionBD &bd)
             .arg(bd.strOrigenDatos()));
 }
 
-bool Boxes::save()
+Guardada Boxes::save()
 {
     if (!bd_.booBeginTrans())
         throw noEscrito(bd_);
+    // From now on nobody else writes. What was asked before may have found no answer in the
+    // network.
     const QByteArray antes = bd_.strHuella();
     std::shared_ptr<clsListaRegistros> filas;
     try {
@@ -174,15 +179,27 @@ bool Boxes::save()
         bd_.booRollBack();
         throw;
     }
+    const QByteArray nueva = filas ? bd_.strHuella() : QByteArray();
+    const bool legible = !antes.isEmpty() && !nueva.isEmpty();
     // A return that was only looked at keeps the date of its last change.
-    const bool igual = filas && !antes.isEmpty() && bd_.strHuella() == antes;
-    if (!filas || igual)
+    const bool igual = nueva == antes;
+    const bool ajena = antes != bd_.strHuellaConocida() && antes != bd_.strHuellaSinRespuesta();
+    if (!legible || igual || ajena)
         bd_.booRollBack();
-    else if (!bd_.booCommitTrans())
+    if (!filas)
+        return Guardada::No;
+    if (!legible)
         throw noEscrito(bd_);
-    if (filas)
-        declaracion_.lrgPartidaValor(filas);
-    return bool(filas);
+    if (ajena && !igual)
+        return nueva == bd_.strHuellaConocida() ? Guardada::Superada : Guardada::Cambiada;
+    bd_.strHuellaConocida(antes);
+    bd_.strHuellaSinRespuesta(nueva);
+    // A server may have done it although its answer was lost.
+    if (!igual && !bd_.booCommitTrans() && bd_.strHuella() != nueva)
+        throw noEscrito(bd_);
+    bd_.strHuellaConocida(nueva);
+    declaracion_.lrgPartidaValor(filas);
+    return Guardada::Si;
 }
 
 std::shared_ptr<clsListaRegistros> Boxes::saveAll()

@@ -20,7 +20,7 @@ public:
 
     bool load(bool booCargarListas);
     // All of it, or nothing.
-    bool save();
+    Guardada save();
 
 private:
     enum class Belongs { Yes, No, Unknown };

@@ -22,14 +22,14 @@ namespace {
 // Runs a routine of the return. What it throws is shown once, with the name of the routine; what it
 // calls has shown its own errors when it answers false.
 template<class Routine>
-bool told(const QString &nombre, Routine &&routine)
+auto told(const QString &nombre, Routine &&routine)
 {
     core::Steps steps = core::Steps::silent();
-    const bool ok = steps.value(std::forward<Routine>(routine));
+    const auto answer = steps.value(std::forward<Routine>(routine));
     if (steps.error())
         core::notices().inform("Error", steps.error()->description() + "\r\nen entityDeclaracion." +
                                             nombre + ".\r\n");
-    return ok;
+    return answer;
 }
 
 // What lies at the end of a route. The record model shows a message for a name that has none, but
@@ -95,8 +95,8 @@ bool entityDeclaracion::Load(clsControlDeducciones &controlDeducciones,
     return ok;
 }
 
-bool entityDeclaracion::booSave(const clsControlDefRegistros &controlDefRegistros,
-                                services::clsConexionBD &bd, iActividad *actividad)
+Guardada entityDeclaracion::guardar(const clsControlDefRegistros &controlDefRegistros,
+                                    services::clsConexionBD &bd, iActividad *actividad)
 {
     return told("booSave", [&] {
         if (!completa_)

@@ -32,6 +32,14 @@ inline constexpr const char *TF_INTERNACIONAL[] = {"ENT_TRAN_FIS_INT"};
 inline constexpr const char *NAVIERA[] = {"REG_TRIB_EMP_TR_MAR"};
 inline constexpr const char *TIPO_IIC = "INST_INV_COL_POR";
 
+// What became of the saving of a return.
+enum class Guardada {
+    No,       // a message told why
+    Si,       // its file holds all of it
+    Cambiada, // its file holds the work of others, which stays
+    Superada  // the same, and nothing is new here
+};
+
 // The open return: the record DECLARACION with all records and lists below it. The name of a record
 // or list is unique in it.
 class entityDeclaracion {
@@ -52,9 +60,15 @@ public:
     bool Load(clsControlDeducciones &controlDeducciones,
               const clsControlDefRegistros &controlDefRegistros, services::clsConexionBD &bd,
               iActividad *actividad = nullptr, bool booCargarListas = true);
-    // Writes everything that belongs to its form, or else leaves the file as it was.
+    // Writes everything that belongs to its form, or else leaves the file as it was. Nothing is
+    // written over what others have changed since the connection read or wrote the file.
+    Guardada guardar(const clsControlDefRegistros &controlDefRegistros, services::clsConexionBD &bd,
+                     iActividad *actividad = nullptr);
     bool booSave(const clsControlDefRegistros &controlDefRegistros, services::clsConexionBD &bd,
-                 iActividad *actividad = nullptr);
+                 iActividad *actividad = nullptr)
+    {
+        return guardar(controlDefRegistros, bd, actividad) == Guardada::Si;
+    }
 
     const std::shared_ptr<services::clsRegistro> &regDeclaracion() const { return regDeclaracion_; }
     // The live record or list of that name. Unlike the routes of the record model these never

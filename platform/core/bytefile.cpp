@@ -1,6 +1,7 @@
 #include "platform/core/bytefile.h"
 
 #include "platform/core/filefailure.h"
+#include "platform/core/fileserver.h"
 #include "platform/core/paths.h"
 
 #include <QFile>
@@ -130,7 +131,7 @@ void ByteFile::commit()
         fail(errno);
     if (written_.isEmpty())
         return;
-    if (rename(QFile::encodeName(written_), QFile::encodeName(path_)) != 0)
+    if (takePlace(QFile::encodeName(written_), QFile::encodeName(path_)) != 0)
         fail(errno);
     written_.clear();
     // The name too is on the medium when the user hears that he may take it away.

@@ -6,6 +6,7 @@
 #include "platform/core/filefailure.h"
 #include "platform/core/filelock.h"
 #include "platform/core/files.h"
+#include "platform/core/fileserver.h"
 #include "platform/core/log.h"
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
@@ -21,119 +22,18 @@
 #include <SQLiteCpp/Column.h>
 #include <SQLiteCpp/Database.h>
 #include <SQLiteCpp/Statement.h>
-#include <algorithm>
-#include <array>
 #include <cerrno>
 #include <cmath>
-#include <cstdarg>
-#include <fcntl.h>
 #include <filesystem>
-#include <linux/magic.h>
 #include <map>
 #include <optional>
 #include <sqlite3.h>
-#include <sys/stat.h>
-#include <sys/sysmacros.h>
-#include <sys/vfs.h>
-#include <unistd.h>
 #include <utility>
 
 namespace core {
 namespace {
 
 constexpr int waitForWriters = 5000;
-
-bool inNetwork(int file)
-{
-    struct statfs medium;
-    constexpr std::array<decltype(medium.f_type), 4> network = {NFS_SUPER_MAGIC, CIFS_SUPER_MAGIC,
-                                                                SMB2_SUPER_MAGIC, FUSE_SUPER_MAGIC};
-    return fstatfs(file, &medium) != 0 ||
-           std::ranges::find(network, medium.f_type) != network.end();
-}
-
-// A machine that was away goes on with what it knows of a file on an SMB server, though others have
-// changed it since. Files in the network, unlike those on a disk, lie on no device.
-void forgetOld(int file)
-{
-    struct stat state;
-    if (fstat(file, &state) == 0 && major(state.st_dev) == 0)
-        posix_fadvise(file, 0, 0, POSIX_FADV_DONTNEED);
-}
-
-// How the engine locks a file. It changes one lock, that of the readers, from reading to writing
-// and back, which SMB servers refuse. It does so only while another lock keeps everybody from
-// taking a new one, so that the old one can be given back first.
-int lockOnAnyFolder(int file, int command, ...)
-{
-    va_list rest;
-    va_start(rest, command);
-    auto *lock = va_arg(rest, struct flock *);
-    va_end(rest);
-    // After a lost connection the system would grant it without asking the server.
-    if (command == F_SETLK && lock->l_type != F_UNLCK && lseek(file, 0, SEEK_END) < 0)
-        return -1;
-    constexpr off_t readers = 510; // the length of the lock that changes
-    const int result = fcntl(file, command, lock);
-    if (result == 0 && lock->l_type == F_RDLCK && lock->l_len == readers)
-        forgetOld(file);
-    if (result == 0 || command != F_SETLK || lock->l_type == F_UNLCK || lock->l_len != readers ||
-        (errno != EACCES && errno != EAGAIN))
-        return result;
-    struct flock old = *lock;
-    old.l_type = F_UNLCK;
-    fcntl(file, F_SETLK, &old);
-    if (fcntl(file, F_SETLK, lock) == 0)
-        return 0;
-    const int reason = errno;
-    if (lock->l_type == F_WRLCK) { // others are still reading, and so is this one
-        old.l_type = F_RDLCK;
-        fcntl(file, F_SETLK, &old);
-    }
-    errno = reason;
-    return -1;
-}
-
-// The size of a file that another machine may just have made longer: on SMB folders it is a second
-// old, unless somebody looks for the end. With fewer pages than its head tells, a file is damaged.
-int sizeOnAnyFolder(int file, struct stat *state)
-{
-    return lseek(file, 0, SEEK_END) < 0 ? -1 : fstat(file, state);
-}
-
-// A file that others have deleted keeps its name on an SMB folder as long as somebody has it open.
-int stateOnAnyFolder(const char *path, struct stat *state)
-{
-    struct statx fresh;
-    statx(AT_FDCWD, path, AT_STATX_FORCE_SYNC, STATX_NLINK, &fresh);
-    if (stat(path, state) != 0)
-        return -1;
-    errno = ENOENT;
-    return state->st_nlink > 0 ? 0 : -1;
-}
-
-// The engine calls a file damaged that the system cannot read. In the network that is a connection.
-ssize_t readAnyFolder(int file, void *bytes, size_t count, off_t position)
-{
-    const ssize_t result = pread(file, bytes, count, position);
-    if (result < 0 && errno == EIO && inNetwork(file))
-        errno = ETIMEDOUT;
-    return result;
-}
-
-void useAnyFolder()
-{
-    static const bool done = [] {
-        sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
-        const auto set = [files](const char *name, auto *call) {
-            return files->xSetSystemCall(files, name,
-                                         reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
-        };
-        return set("fcntl", lockOnAnyFolder) && set("fstat", sizeOnAnyFolder) &&
-               set("stat", stateOnAnyFolder) && set("pread64", readAnyFolder);
-    }();
-    static_cast<void>(done);
-}
 
 Error outOfReach()
 {
@@ -272,8 +172,9 @@ public:
 
     Database::Opening take(const QFileInfo &info, Database::Access access)
     {
-        useAnyFolder();
         path_ = info.canonicalFilePath();
+        if (onServer(path_))
+            letEngineUseServers();
         const bool alone = access == Database::Access::Exclusive;
         try {
             if (!lock_.take(path_ + "-lock",
@@ -450,27 +351,6 @@ struct Database::Connection {
         return head;
     }
 
-    // How often the file was changed, by anybody.
-    quint32 changes() { return qFromBigEndian<quint32>(beginning().constData() + 24); }
-    quint32 changesOr(quint32 expected) noexcept
-    {
-        try {
-            return changes();
-        } catch (const SQLite::Exception &) {
-            return expected;
-        }
-    }
-
-    // Others may have written into it since it was opened when this machine had lost its locks.
-    bool changedByOthers()
-    {
-        engine.exec("SAVEPOINT look");
-        const auto end = qScopeGuard([this] { engine.tryExec("RELEASE look"); });
-        engine.execAndGet("SELECT count(*) FROM sqlite_schema"); // locks the file
-        foreign = foreign || changes() != ours;
-        return foreign;
-    }
-
     // Whether the system can tell if the file is there.
     bool reachable() const
     {
@@ -520,9 +400,8 @@ struct Database::Connection {
     Opening checkSchema(const QString &name)
     {
         const std::string base = quoted(name).toStdString();
-        engine.exec("SAVEPOINT look");
-        const auto end = qScopeGuard([this] { engine.tryExec("RELEASE look"); });
-        // Columns that a file computes itself could fill all memory.
+        // Columns that a file computes itself could fill all memory. As long as this statement
+        // stands on its row nobody changes the file.
         SQLite::Statement computed(engine, "SELECT count(*) FROM " + base +
                                                ".sqlite_schema AS t, pragma_table_xinfo(t.name, ?) "
                                                "AS c WHERE t.type = 'table' AND c.hidden > 0");
@@ -573,7 +452,8 @@ struct Database::Connection {
         if (opening != Opening::Opened)
             throw Error(Error::Database, description(opening, main.path()));
         guarded([&] { engine = opened(main.path()); });
-        broken = false;
+        // Its folder may come back for reading only, and be as it was a little later.
+        broken = sqlite3_db_readonly(engine.getHandle(), "main") != readOnly();
     }
 
     // The same for the first step of all: what a lost connection has broken, it finds mended.
@@ -616,8 +496,6 @@ struct Database::Connection {
             // Claims the right to write at once: two readers that both want to write later would
             // block each other.
             engine.exec(depth ? "SAVEPOINT inner" : readOnly() ? "BEGIN" : "BEGIN IMMEDIATE");
-            if (depth == 0 && !readOnly())
-                foreign = foreign || changesOr(ours) != ours;
         });
         ++depth;
     }
@@ -626,8 +504,7 @@ struct Database::Connection {
     {
         try {
             guarded([&] { engine.exec(depth > 1 ? "RELEASE inner" : "COMMIT"); });
-            if (--depth == 0)
-                ours = changesOr(ours + 1);
+            --depth;
         } catch (...) {
             undo();
             throw;
@@ -654,8 +531,6 @@ struct Database::Connection {
     std::map<QString, Hold, TextLess> attached;
     SQLite::Database engine;
     QCache<QString, SQLite::Statement> statements{100};
-    quint32 ours = 0;          // the changes of the file after the last one of our own
-    bool foreign = false;      // others have changed it since it was opened
     bool broken = false;       // it could not be read or written
     QDeadlineTimer silent;     // its server did not answer a moment ago
     int depth = 0;             // of the transactions
@@ -684,10 +559,8 @@ Database::Opening Database::open(const QString &path, Access access)
         opening = connection->check("main");
         if (sqlite3_db_readonly(connection->engine.getHandle(), "main") != connection->readOnly())
             opening = Opening::Refused;
-        if (opening == Opening::Opened) {
-            connection->ours = connection->changes();
+        if (opening == Opening::Opened)
             connection_ = std::move(connection);
-        }
         return opening;
     } catch (const SQLite::Exception &exception) {
         return openingOf(exception);
@@ -715,10 +588,16 @@ QString Database::description(Opening opening, const QString &path)
     case Opening::Refused:
         break;
     }
-    // Who may change the file and its folder was refused by the file system itself.
+    // Who may change the file and its folder was refused by the file system itself: it takes no
+    // locks, has no room for one, or was out of reach for a moment.
     const QFileInfo info(nativePath(path));
-    if (info.isFile() && info.isWritable() && QFileInfo(info.path()).isWritable())
-        return describeFailure(path, EOPNOTSUPP);
+    if (info.isFile() && info.isWritable() && QFileInfo(info.path()).isWritable()) {
+        Steps lock = Steps::silent();
+        lock.run([&] { FileLock().take(path + "-lock", FileLock::Kind::Shared); });
+        if (lock.error())
+            return describeFailure(path,
+                                   lock.error()->number() == Error::DiskFull ? ENOSPC : EOPNOTSUPP);
+    }
     return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos y, si está en "
                       "la red, la conexión",
                       "Ezin izan da '%1' fitxategia ireki: egiaztatu haren baimenak eta, sarean "
@@ -743,7 +622,6 @@ void Database::create(const QString &path)
     try {
         auto connection = std::make_unique<Connection>(std::move(hold), Access::Shared);
         connection->engine.exec("PRAGMA user_version = 0"); // writes the head of the file
-        connection->ours = connection->changes();
         connection_ = std::move(connection);
     } catch (const SQLite::Exception &exception) {
         throw translated(exception);
@@ -768,12 +646,6 @@ Database::Connection &Database::connection() const
     return *connection_;
 }
 
-bool Database::changedByOthers()
-{
-    Connection &file = connection();
-    return file.first([&] { return file.changedByOthers(); });
-}
-
 Database::State Database::state(Check check)
 {
     try {
@@ -794,10 +666,6 @@ QString Database::description(State state, const QString &path)
         return {};
     case State::Gone:
         return description(Opening::Missing, path);
-    case State::Changed:
-        return inLanguage("Otro usuario ha cambiado mientras tanto el fichero '%1'",
-                          "Bitartean beste erabiltzaile batek '%1' fitxategia aldatu du")
-            .arg(path);
     case State::WrongIndexes:
         return inLanguage("El fichero '%1' está dañado, pero se puede reparar: ábralo una vez con "
                           "este programa",
@@ -1003,6 +871,7 @@ void Database::remove(const QString &path)
 {
     const Hold place = vacated(path);
     deleteFile(path);
+    deleteFile(path + "-lock"); // stays on some servers
 }
 
 Transaction::Transaction(Database &database) : database_(&database)

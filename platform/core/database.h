@@ -117,7 +117,6 @@ public:
     enum class State {
         Sound,
         Gone,         // deleted, or another file bears its name by now
-        Changed,      // sound, but not as it was: only who asks for changedByOthers hears of it
         WrongIndexes, // all rows are there, but a statement may miss some: see reindex
         Damaged
     };
@@ -127,8 +126,6 @@ public:
     };
     // What became of the file since it was opened. Reads all of it.
     State state(Check check = Check::Whole);
-    // Whether others have written into it since it was opened.
-    bool changedByOthers();
     // What to tell the user about a file that is not sound.
     static QString description(State state, const QString &path);
     // Makes all indexes anew from the rows. False when the rows or the disk do not allow it.

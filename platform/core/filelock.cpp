@@ -2,6 +2,7 @@
 
 #include "platform/core/filefailure.h"
 #include "platform/core/files.h"
+#include "platform/core/fileserver.h"
 #include "platform/core/paths.h"
 
 #include <QDeadlineTimer>
@@ -97,7 +98,8 @@ bool stillThere(int handle, const QByteArray &name)
 } // namespace
 
 FileLock::FileLock(FileLock &&other) noexcept
-    : path_(std::move(other.path_)), kind_(other.kind_), handle_(std::exchange(other.handle_, -1))
+    : path_(std::exchange(other.path_, {})), kind_(other.kind_),
+      handle_(std::exchange(other.handle_, -1)), onSmb_(other.onSmb_)
 {
 }
 
@@ -106,6 +108,7 @@ FileLock &FileLock::operator=(FileLock &&other) noexcept
     std::swap(path_, other.path_);
     std::swap(kind_, other.kind_);
     std::swap(handle_, other.handle_);
+    std::swap(onSmb_, other.onSmb_);
     return *this;
 }
 
@@ -134,6 +137,7 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
         if (current && fcntl(handle, F_OFD_SETLK, &lock) == 0) {
             closeDoor(handle);
             handle_ = handle;
+            onSmb_ = onSmb(handle);
             return true;
         }
         const int reason = errno;
@@ -148,13 +152,17 @@ bool FileLock::take(const QString &path, Kind kind, int milliseconds)
     }
 }
 
-// An SMB folder tells that by the file, an NFS folder gives the lock back to who asks for it.
 bool FileLock::renew()
 {
-    if (!held())
+    if (path_.isEmpty())
         return false;
-    if (lseek(handle_, 0, SEEK_END) < 0)
+    // Its server may not have answered the last time.
+    if (!held() || !answers(handle_))
         return take(QString(path_), kind_);
+    // An SMB server forgets a lock that was taken twice when another machine opens the file. An NFS
+    // server gives it back to who asks for it.
+    if (onSmb_)
+        return true;
     struct flock lock = on(Lock, kind_);
     return fcntl(handle_, F_OFD_SETLK, &lock) == 0 || !heldByOthers(handle_);
 }
@@ -162,8 +170,10 @@ bool FileLock::renew()
 void FileLock::release()
 {
     const QByteArray name = QFile::encodeName(path_);
-    // A machine that had lost its connection may find the lock of others there.
-    if (held() && openDoor(handle_) && stillThere(handle_, name) && !heldByOthers(handle_))
+    // The name of a removed file may be blocked on an SMB server for long. Elsewhere a machine that
+    // had lost its connection may find the lock of others there.
+    if (held() && !onSmb_ && openDoor(handle_) && stillThere(handle_, name) &&
+        !heldByOthers(handle_))
         unlink(name);
     releaseAndKeep();
 }
@@ -172,6 +182,7 @@ void FileLock::releaseAndKeep()
 {
     if (held())
         close(std::exchange(handle_, -1));
+    path_.clear();
 }
 
 bool FileLock::heldByAnybody(const QString &path)

@@ -25,7 +25,7 @@ public:
     // has it by now.
     bool renew();
 
-    // The last holder removes the file, unless it is to stay.
+    // The last holder removes the file, unless it is to stay. On an SMB server it always does.
     void release();
     void releaseAndKeep();
 
@@ -36,6 +36,7 @@ private:
     QString path_;
     Kind kind_ = Kind::Exclusive;
     int handle_ = -1;
+    bool onSmb_ = false;
 };
 
 } // namespace core

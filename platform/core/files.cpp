@@ -3,6 +3,8 @@
 #include "platform/core/bytefile.h"
 #include "platform/core/error.h"
 #include "platform/core/filefailure.h"
+#include "platform/core/filelock.h"
+#include "platform/core/fileserver.h"
 #include "platform/core/folders.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
@@ -120,7 +122,7 @@ void moveFile(const QString &source, const QString &target)
 {
     const QString from = nativePath(source);
     const QString to = nativePath(target);
-    if (rename(QFile::encodeName(from), QFile::encodeName(to)) == 0)
+    if (takePlace(QFile::encodeName(from), QFile::encodeName(to)) == 0)
         return syncFolderOf(to);
     if (errno == EXDEV) {
         copyFile(from, to);
@@ -128,6 +130,22 @@ void moveFile(const QString &source, const QString &target)
     } else {
         const int reason = errno;
         betweenFiles(source, target, [&] { failOnFile(reason == ENOENT ? from : to, reason); });
+    }
+}
+
+void undoReplacements(const QString &folder)
+{
+    for (const QString &moved : listFiles(folder, movedAside("*"))) {
+        const QString aside = joinPath(folder, moved);
+        const QString path = joinPath(folder, moved.sliced(movedAside({}).size()));
+        // Another machine may be about to replace it.
+        FileLock lock;
+        if (!lock.take(path + "-lock"))
+            continue;
+        if (fileExists(path))
+            deleteFile(aside);
+        else
+            moveFile(aside, path);
     }
 }
 

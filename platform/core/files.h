@@ -21,6 +21,9 @@ void fileTime(const QString &path, const QDateTime &time);
 void copyFile(const QString &source, const QString &target);
 // A folder moves too, within its file system and to a place that is free or an empty folder.
 void moveFile(const QString &source, const QString &target);
+// Some file servers replace a file in two steps. One that a killed program left without its name
+// gets it back.
+void undoReplacements(const QString &folder);
 // Whether a copy holds the same, as it is read from its medium.
 bool sameContent(const QString &original, const QString &copy);
 // Gives a copy the time of its original, as copyFile does.

@@ -1,5 +1,6 @@
 #include "platform/core/database.h"
 #include "platform/core/files.h"
+#include "platform/core/fileserver.h"
 #include "tests/support/damage.h"
 #include "tests/support/environment.h"
 
@@ -384,30 +385,10 @@ TEST_F(DatabaseTest, MakesWrongIndexesAnew)
     EXPECT_EQ(database.state(), Database::State::WrongIndexes);
 }
 
-// A machine that was away loses its locks, and others may change what it has open.
-TEST_F(DatabaseTest, KnowsWhetherOthersHaveChangedIt)
-{
-    make();
-    Database database;
-    database.open(path);
-    database.execute("PRAGMA max_page_count = 20");
-    EXPECT_EQ(errorOf([&] {
-                  database.execute("INSERT INTO T VALUES (?, ?)", {0, QString(100000, 'x')});
-              }),
-              Error::Database);
-    database.execute("UPDATE T SET C = 'new' WHERE N = 1");
-    EXPECT_TRUE(database.reindex());
-    EXPECT_FALSE(database.changedByOthers());
-
-    Database other;
-    other.open(path);
-    other.execute("UPDATE T SET C = 'new' WHERE N = 2");
-    database.execute("UPDATE T SET C = 'new' WHERE N = 3");
-    EXPECT_TRUE(database.changedByOthers());
-}
-
+// A machine that was away finds its locks gone, and its files without an answer.
 TEST_F(DatabaseTest, OpensItsFileAnewWhenTheOldOneAnswersNoMore)
 {
+    ASSERT_TRUE(letEngineUseServers());
     make();
     Database database;
     database.open(path);
@@ -426,13 +407,11 @@ TEST_F(DatabaseTest, OpensItsFileAnewWhenTheOldOneAnswersNoMore)
                   Error::Database);
     }
     EXPECT_EQ(count(database), 199);
-    EXPECT_FALSE(database.changedByOthers());
 
     lose();
     Database other;
     other.open(path);
     other.execute("DELETE FROM T WHERE N = 2");
-    EXPECT_TRUE(database.changedByOthers());
     EXPECT_EQ(count(database), 198);
     EXPECT_EQ(Database().open(path, Access::Exclusive), Opening::InUse);
 

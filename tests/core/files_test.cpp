@@ -1,5 +1,6 @@
 #include "platform/core/bytefile.h"
 #include "platform/core/files.h"
+#include "platform/core/fileserver.h"
 #include "platform/core/folders.h"
 #include "platform/core/log.h"
 #include "platform/core/numberedfile.h"
@@ -291,9 +292,30 @@ TEST_F(FilesTest, ALockThatWasLostIsTakenOnceMore)
     support::loseConnection(path);
     EXPECT_TRUE(first.renew());
     EXPECT_FALSE(second.take(path));
+
+    support::loseConnection(path); // and the server does not answer at first
+    const QString folder = folderName(path);
+    moveFile(folder, folder + ".away");
+    EXPECT_FALSE(Steps::silent().run([&] { first.renew(); }));
+    moveFile(folder + ".away", folder);
+    EXPECT_TRUE(first.renew());
+    EXPECT_FALSE(second.take(path));
+
     support::loseConnection(path);
     ASSERT_TRUE(second.take(path));
     EXPECT_FALSE(first.renew());
+}
+
+TEST_F(FilesTest, AReplacementThatWasCutOffLeavesTheOldFile)
+{
+    const QString folder = machine.path("");
+    put("a.txt", "new");
+    put(fileName(movedAside("a.txt")), "old");
+    put(fileName(movedAside("b.txt")), "old");
+    undoReplacements(folder);
+    EXPECT_EQ(contentOf(machine.path("a.txt")), "new");
+    EXPECT_EQ(contentOf(machine.path("b.txt")), "old");
+    EXPECT_EQ(listFiles(folder, ".old-*"), QStringList());
 }
 
 TEST_F(FilesTest, ComingAndGoingHoldersDoNotRefuseEachOther)

@@ -1,4 +1,6 @@
+#include "platform/core/files.h"
 #include "tests/models/openreturn.h"
+#include "tests/support/damage.h"
 
 #include <functional>
 
@@ -176,6 +178,87 @@ TEST_F(Storage, AFailedSaveLeavesTheFileAsItWas)
         expectSaved();
         control.objWBD()->intSQLEjecutar("DROP INDEX IF EXISTS refuse");
     }
+}
+
+// A machine that was away finds its locks gone, and others in its files.
+TEST_F(Storage, TheWorkOfOthersStays)
+{
+    using models::Guardada;
+    const auto here = [&](int amount) { record("PER_INM_G").impValor("INMO_MAT_TRAN", amount); };
+    const auto elsewhere = [&](const char *sql) {
+        core::Database other;
+        ASSERT_EQ(other.open(file), core::Database::Opening::Opened);
+        other.execute(sql);
+    };
+    const char *change = "UPDATE PARTIDAS SET VALOR = 'theirs' WHERE VALOR = '7'";
+    const struct {
+        const char *what;
+        std::function<void()> happens;
+        Guardada end;
+    } cases[] = {
+        {"nothing", [] {}, Guardada::Si},
+        {"something new here", [&] { here(8); }, Guardada::Si},
+        {"something new elsewhere", [&] { elsewhere(change); }, Guardada::Superada},
+        {"both",
+         [&] {
+             here(8);
+             elsewhere(change);
+         },
+         Guardada::Cambiada},
+        {"the same in both",
+         [&] {
+             here(8);
+             ASSERT_TRUE(control.booSave());
+             elsewhere("UPDATE PARTIDAS SET VALOR = VALOR");
+         },
+         Guardada::Si},
+        {"another file in its place, with as many changes",
+         [&] {
+             core::copyFile(file, file + ".new");
+             here(8);
+             ASSERT_TRUE(control.booSave());
+             here(9);
+             support::loseConnection(file);
+             support::loseConnection(file + "-lock");
+             core::Database::replace(file + ".new", file);
+             elsewhere(change);
+         },
+         Guardada::Cambiada},
+    };
+    for (const auto &[what, happens, end] : cases) {
+        SCOPED_TRACE(what);
+        here(7);
+        ASSERT_TRUE(control.booSave());
+        happens();
+        const QByteArray theirs = bytes(file);
+        EXPECT_EQ(control.guardar(), end);
+        if (end != Guardada::Si) {
+            EXPECT_EQ(bytes(file), theirs);
+        }
+        EXPECT_EQ(machine.notices.count(), 0);
+        ASSERT_TRUE(open());
+    }
+}
+
+TEST_F(Storage, IsSavedAlsoWhenTheAnswerOfTheServerIsLost)
+{
+    const auto change = [&](int amount) { record("PER_INM_G").impValor("INMO_MAT_TRAN", amount); };
+    change(7);
+    support::loseAnswer();
+    EXPECT_TRUE(control.booSave());
+    EXPECT_EQ(machine.notices.count(), 0);
+
+    // It does not answer afterwards either: whether it is saved shows when it is back.
+    change(8);
+    support::loseAnswer([&] { core::moveFile(file, file + "-away"); });
+    EXPECT_FALSE(control.booSave());
+    EXPECT_EQ(machine.notices.count(), 1);
+    core::moveFile(file + "-away", file);
+    change(9);
+    EXPECT_TRUE(control.booSave());
+    EXPECT_EQ(machine.notices.count(), 1);
+    ASSERT_TRUE(open());
+    EXPECT_EQ(record("PER_INM_G").impValor("INMO_MAT_TRAN"), 9);
 }
 
 TEST_F(Storage, AFileThatIsNoWholeReturnIsRefused)

@@ -5,10 +5,27 @@
 #include <QDir>
 #include <QFile>
 
+#include <cerrno>
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 #include <unistd.h>
+#include <utility>
 
 namespace {
+
+std::function<void()> atRemoval;
+
+// Linux asks once more after a lost connection, and the server finds no such file.
+int removeWithoutAnswer(const char *path)
+{
+    unlink(path);
+    sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
+    files->xSetSystemCall(files, "unlink", nullptr);
+    if (const auto meanwhile = std::exchange(atRemoval, {}))
+        meanwhile();
+    errno = ENOENT;
+    return -1;
+}
 
 // Changes the bytes of the first page of a table or index.
 void change(const QString &file, const QString &name, const std::function<void(QByteArray &)> &how)
@@ -53,4 +70,12 @@ void support::loseConnection(const QString &file)
             dup2(ends[0], handle.toInt());
     close(ends[0]);
     close(ends[1]);
+}
+
+void support::loseAnswer(std::function<void()> meanwhile)
+{
+    atRemoval = std::move(meanwhile);
+    sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
+    files->xSetSystemCall(files, "unlink",
+                          reinterpret_cast<sqlite3_syscall_ptr>(removeWithoutAnswer));
 }
