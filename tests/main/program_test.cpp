@@ -182,11 +182,12 @@ TEST_F(Return, GoesOnInANewFileWhenItsOwnIsGoneOrDamaged)
              ASSERT_TRUE(bytes.seek(bytes.readAll().lastIndexOf("CREATE TABLE [SOCIOS]")));
              bytes.write("xxx");
          }},
-        {"changed by another user", false,
-         [](const QString &file) {
+        {"changed by another user, and here", false,
+         [this](const QString &file) {
              core::Database base;
              ASSERT_EQ(base.open(file), core::Database::Opening::Opened);
-             base.execute("CREATE TABLE OTHERS (A)");
+             catalogue::GrabarPartida(base, models::partida::APEL_NOM, "Talleres Brezo, SA");
+             company().strValor("TELEFONO", "943112233");
          }},
         {"another one", false,
          [](const QString &file) {
@@ -246,6 +247,41 @@ TEST_F(Return, LeavesWhatOthersChangedMeanwhile)
     EXPECT_EQ(catalogue::strRecuperarPartida(other, models::partida::APEL_NOM),
               "Talleres Cierzo, SA");
     EXPECT_EQ(core::listFiles(program->strCarpetaDatos(), "*.S03").size(), 2);
+}
+
+// While the server does not answer nobody can say that others have changed the return.
+TEST_F(Return, AsksAboutTheWorkOfOthersAlsoAfterAFailure)
+{
+    const auto accept = [&](const char *amount) {
+        user.when("GAS_PERS_200", [&, amount] {
+            user.type("edText(0)", amount);
+            user.press("Alt+A");
+        });
+        program->Ejecutar({"GAS_PERS_200"});
+    };
+    core::moveFile(path, path + "-away");
+    accept("1000");
+    accept("2000");
+    ASSERT_EQ(machine.notices.count(), 1);
+    EXPECT_TRUE(machine.notices.last().text.startsWith("La declaración no se ha podido guardar"));
+    core::moveFile(path + "-away", path);
+    core::Database other;
+    ASSERT_EQ(other.open(path), core::Database::Opening::Opened);
+    catalogue::GrabarPartida(other, models::partida::APEL_NOM, "Talleres Brezo, SA");
+
+    machine.notices.answer(Answer::No);
+    accept("3000");
+    accept("4000");
+    ASSERT_EQ(machine.notices.count(), 2);
+    EXPECT_TRUE(machine.notices.last().text.startsWith("Otro usuario ha cambiado"));
+    EXPECT_TRUE(program->bouMain().bouMainDeclaracion().booSinGuardar());
+    EXPECT_EQ(catalogue::strRecuperarPartida(other, models::partida::APEL_NOM),
+              "Talleres Brezo, SA");
+    machine.notices.answer(Answer::Yes);
+    user.click("cmd(0)");
+    EXPECT_EQ(machine.notices.count(), 3);
+    EXPECT_NE(program->objControlMain().objWBD()->strOrigenDatos(), path);
+    EXPECT_FALSE(program->bouMain().bouMainDeclaracion().booSinGuardar());
 }
 
 // As after a lost screen: nobody closes anything.
