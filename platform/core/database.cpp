@@ -775,21 +775,25 @@ QStringList Database::missing(Database &other)
 
 QByteArray Database::digest()
 {
-    QCryptographicHash all(QCryptographicHash::Sha256);
-    for (const QString &table : tables())
+    QCryptographicHash all(QCryptographicHash::Blake2b_256);
+    QByteArray table;
+    for (const QString &name : tables()) {
+        table = name.toUtf8();
         connection().guarded([&] {
-            all.addData(table.toUtf8());
-            connection().run("SELECT * FROM " + quoted(table), {}, [&](SQLite::Statement &rows) {
+            connection().run("SELECT * FROM " + quoted(name), {}, [&](SQLite::Statement &rows) {
                 while (rows.executeStep())
                     for (int column = 0; column < rows.getColumnCount(); ++column) {
                         const SQLite::Column cell = rows.getColumn(column);
-                        const std::string text = cell.getString();
-                        all.addData(QByteArray::number(cell.getType()) + ' ' +
-                                    QByteArray::number(qsizetype(text.size())) + ' ');
-                        all.addData(QByteArrayView(text));
+                        const int type = cell.getType();
+                        const char *text = cell.getText();
+                        const int head[] = {type, cell.getBytes()};
+                        table.append(reinterpret_cast<const char *>(head), sizeof head);
+                        table.append(text, head[1]);
                     }
             });
         });
+        all.addData(table);
+    }
     return all.result();
 }
 
