@@ -26,6 +26,14 @@ std::filesystem::path systemPath(const QString &path)
     return QFile::encodeName(nativePath(path)).toStdString();
 }
 
+struct stat stateOf(const QString &path)
+{
+    struct stat found;
+    if (stat(QFile::encodeName(nativePath(path)), &found) != 0)
+        failOnFile(path, errno);
+    return found;
+}
+
 // 0 for none.
 quint64 deviceOf(const QString &path)
 {
@@ -78,17 +86,18 @@ void Medium::check() const
 qint64 fileSize(const QString &path)
 {
     // Not by opening it: that would cost an open database its locks.
-    if (!fileExists(path))
+    const struct stat found = stateOf(path);
+    if (S_ISDIR(found.st_mode))
         failOnFile(path, ENOENT);
-    return QFileInfo(nativePath(path)).size();
+    return found.st_size;
 }
 
 QDateTime fileTime(const QString &path)
 {
-    const QFileInfo info(nativePath(path));
-    if (!info.exists())
-        failOnFile(path, ENOENT);
-    return info.lastModified();
+    // QFileInfo has no time for a file of 1970, as some devices and servers make them.
+    const struct stat found = stateOf(path);
+    return QDateTime::fromMSecsSinceEpoch(found.st_mtim.tv_sec * 1000 +
+                                          found.st_mtim.tv_nsec / 1'000'000);
 }
 
 void fileTime(const QString &path, const QDateTime &time)

@@ -696,6 +696,7 @@ TEST_F(Catalogue, AsksAgainWhenAnotherUserChangedWhatIsToBeReplaced)
             return Answer::Yes;
         }
     } questions;
+    core::fileTime(path(two), QDateTime::fromSecsSinceEpoch(0)); // none, as some servers make them
     questions.meanwhile = [&] { core::fileTime(path(two), machine.clock.now()); };
     const core::NoticesScope scope(questions);
     EXPECT_EQ(catalogue::booCopiarDec(*program, path(one), path(two)), catalogue::Copiada::No);
