@@ -136,7 +136,7 @@ bool clsZP200::booPresentar()
         steps.run([&] {
             const QDateTime anterior =
                 core::fileExists(fichero) ? core::fileTime(fichero) : QDateTime();
-            const bool enPapel = !core::fileExists(provisional(hoja));
+            const bool enPapel = core::fileMissing(provisional(hoja));
             if (!enPapel)
                 core::moveFile(provisional(hoja), hoja);
             core::moveFile(provisional(fichero), fichero);

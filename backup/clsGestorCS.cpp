@@ -182,7 +182,7 @@ void clsGestorCS::Restaurar(const std::vector<Declaracion> &elegidas, const QStr
                 const QString &fichero = recuperada.strFichero();
                 // Another user may change it while the question stands.
                 for (QDateTime vista;
-                     core::fileExists(fichero) && core::fileTime(fichero) != vista;) {
+                     !core::fileMissing(fichero) && core::fileTime(fichero) != vista;) {
                     vista = core::fileTime(fichero);
                     const QString pregunta =
                         QStringList{strTexto(RESTAURAR, "T10").arg(core::fileName(fichero)),

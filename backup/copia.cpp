@@ -56,7 +56,7 @@ const QString NUEVA = QStringLiteral("COPIA.NUEVA");
 // The list is the last file of a copy.
 bool booCompleta(const QString &strCopia)
 {
-    return core::fileExists(joinPath(strCopia, FICHERO_LISTA));
+    return !core::fileMissing(joinPath(strCopia, FICHERO_LISTA));
 }
 
 void Borrar(const QString &strCarpeta)

@@ -258,7 +258,7 @@ bool F_IMPRESORA::booValidarDatos()
         const QString &strFichero = parametros_["FIN"];
         if (strFichero.isEmpty())
             return falta(5, "txtFichero", 0);
-        return !core::fileExists(strFichero) ||
+        return core::fileMissing(strFichero) ||
                core::notices().show(
                    {caption(),
                     texto("El fichero ya existe. ¿Desea sobrescribirlo?",

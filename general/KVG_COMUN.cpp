@@ -104,7 +104,7 @@ QString strCambiarExtension(const QString &path, const QString &extension)
 QString strCopiaApartada(const QString &path)
 {
     QString copy = strCambiarExtension(path, "BAK");
-    for (int n = 2; core::fileExists(copy); ++n)
+    for (int n = 2; !core::fileMissing(copy); ++n)
         copy = strCambiarExtension(path, QStringLiteral("%1.BAK").arg(n));
     return copy;
 }

@@ -33,7 +33,7 @@ bool Formulas::booConectar()
     if (!booRetirarDañada() ||
         !pgc::booConectar(instaladas_, strInstalada_, Database::Access::ReadOnly))
         return false;
-    if (!core::fileExists(strPropia_))
+    if (core::fileMissing(strPropia_))
         return true;
     if (!pgc::booConectar(propias_, strPropia_, Database::Access::Shared))
         return false;
@@ -70,7 +70,7 @@ void Formulas::TomarDeLaCopia()
 // Damaged formulas of the user would stop every run. False when he keeps them all the same.
 bool Formulas::booRetirarDañada()
 {
-    if (!core::fileExists(strPropia_) || !booDañada())
+    if (core::fileMissing(strPropia_) || !booDañada())
         return true;
     propias_.close();
     const QString copia = general::strCopiaApartada(strPropia_);
@@ -143,7 +143,7 @@ std::vector<int> Formulas::cuentasConSigno(const QString &strModelo)
 void Formulas::guardar(const Formula &formula)
 {
     if (!propias_.isOpen()) {
-        if (!core::fileExists(strPropia_))
+        if (core::fileMissing(strPropia_))
             instaladas_.copyTo(strPropia_);
         if (const auto apertura = propias_.open(strPropia_); apertura != Database::Opening::Opened)
             throw core::Error(core::Error::Database, Database::description(apertura, strPropia_));

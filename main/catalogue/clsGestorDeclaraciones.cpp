@@ -116,23 +116,25 @@ void clsGestorDeclaraciones::RefrescarDeclaraciones()
         return;
     std::vector<std::shared_ptr<clsRegistro>> cambiadas;
     std::vector<std::shared_ptr<clsRegistro>> perdidas;
-    for (int n = lstDeclaraciones_->intCount(); n >= 1; --n)
-        core::Steps(GESTOR + ":RefrescarDeclaraciones").run([&] {
+    // What cannot be read now is tried again at the next refresh.
+    core::Steps::silent().run([&] {
+        for (int n = lstDeclaraciones_->intCount(); n >= 1; --n) {
             const auto declaracion = lstDeclaraciones_->objRegistro(n);
             const QString ruta =
                 core::joinPath(strRutaDeclaraciones_, declaracion->strValor("FICHERO"));
-            if (!core::fileExists(ruta)) {
+            // Of a long list the server is only asked for those that seem to be missing.
+            if (!core::fileExists(ruta) && core::fileMissing(ruta)) {
                 perdidas.push_back(declaracion);
                 lstDeclaraciones_->intRemove(n);
             } else if (booCambiada(*declaracion, ruta)) {
-                // What cannot be read now is tried again at the next refresh.
                 const auto nueva = declaracion->objCopia();
                 if (!booRecuperarValores(*nueva))
-                    return;
+                    continue;
                 declaracion->objRegistro(*nueva);
                 cambiadas.push_back(declaracion);
             }
-        });
+        }
+    });
     if (cambiadas.empty() && perdidas.empty())
         return;
     // Nobody needs to hear of a failure: the files hold the same, and are read again next time.

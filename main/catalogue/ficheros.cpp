@@ -376,19 +376,25 @@ Copiada booCopiarDec(program::Mainbas &programa, const QString &strOrigen,
     const bool llega = core::sameFile(core::folderName(strDestino), programa.strCarpetaDatos());
     QDateTime vista;
     while (true) {
-        // Another user may change the one that is to be replaced while a question stands.
-        while (core::fileExists(strDestino) && core::fileTime(strDestino) != vista) {
-            vista = core::fileTime(strDestino);
-            const Answer respuesta = reemplazar(programa, strOrigen, strDestino);
-            if (respuesta != Answer::Yes)
-                return respuesta == Answer::No ? Copiada::No : Copiada::Terminar;
-        }
+        Answer respuesta = Answer::Yes;
         core::Steps pasos = core::Steps::silent();
-        if (pasos.run([&] { copiar(strOrigen, strDestino, llega); })) {
+        pasos.run([&] {
+            // Another user may change the one that is to be replaced while a question stands.
+            while (respuesta == Answer::Yes && !core::fileMissing(strDestino) &&
+                   core::fileTime(strDestino) != vista) {
+                vista = core::fileTime(strDestino);
+                respuesta = reemplazar(programa, strOrigen, strDestino);
+            }
+            if (respuesta == Answer::Yes)
+                copiar(strOrigen, strDestino, llega);
+        });
+        if (respuesta != Answer::Yes)
+            return respuesta == Answer::No ? Copiada::No : Copiada::Terminar;
+        if (pasos.ok()) {
             programa.objGestorDeclaraciones().DeclaracionGuardada(core::fileName(strDestino));
             return Copiada::Si;
         }
-        const Answer respuesta =
+        respuesta =
             core::notices().show({titulo, pasos.error()->description(), core::Icon::Information,
                                   core::Buttons::AbortRetryIgnore, Answer::Retry});
         if (respuesta != Answer::Retry)

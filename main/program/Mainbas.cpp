@@ -280,7 +280,7 @@ QString Mainbas::strReparar(const QString &strBase) const
     bd.close();
     const QString copia = general::strCopiaApartada(base);
     for (const char *con : {"-journal", ""})
-        if (core::fileExists(base + con))
+        if (!core::fileMissing(base + con))
             core::moveFile(base + con, copia + con);
     nueva.copyTo(base);
     return copia;

@@ -72,9 +72,10 @@ void clsGestorUltimasDec::EliminarEntrada(int intEntrada)
 
 void clsGestorUltimasDec::ComprobarDeclaraciones()
 {
-    core::Steps("ComprobarDeclaraciones").run([&] {
+    // While their folder is out of reach all of them stay.
+    core::Steps::silent().run([&] {
         for (int n = colDeclaraciones_.count(); n >= 1; --n) {
-            if (!core::fileExists(
+            if (core::fileMissing(
                     core::joinPath(strCarpetaDatos_, colDeclaraciones_[n].strFichero)))
                 colDeclaraciones_.remove(n);
         }

@@ -62,6 +62,20 @@ bool fileExists(const QString &path)
     return info.exists() && !info.isDir();
 }
 
+bool fileMissing(const QString &path)
+{
+    // What this machine remembers of a file may be a minute old, so that the server is asked. The
+    // name of one that it does not know has just been looked for in a list of the whole folder.
+    const QByteArray name = QFile::encodeName(nativePath(path));
+    struct statx found;
+    if (statx(AT_FDCWD, name, AT_STATX_FORCE_SYNC, STATX_BASIC_STATS, &found) == 0)
+        return S_ISDIR(found.stx_mode);
+    // The last two are names that no file can have.
+    if (errno != ENOENT && errno != ENOTDIR && errno != ENAMETOOLONG && errno != EINVAL)
+        failOnFile(path, errno);
+    return true;
+}
+
 bool folderExists(const QString &path)
 {
     return QFileInfo(nativePath(path)).isDir();

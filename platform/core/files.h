@@ -11,6 +11,9 @@
 namespace core {
 
 bool fileExists(const QString &path); // no for a folder
+// Whether there is surely none. While a server does not answer fileExists says no, and this fails:
+// for whoever would then replace a file, or do without it.
+bool fileMissing(const QString &path);
 bool folderExists(const QString &path);
 bool sameFile(const QString &a, const QString &b); // one file under two names
 qint64 fileSize(const QString &path);

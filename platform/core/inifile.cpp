@@ -195,7 +195,7 @@ IniFile::IniFile(QString path, QString installed)
 
 IniContent IniFile::load() const
 {
-    if (fileExists(path_))
+    if (!fileMissing(path_))
         return core::load(path_);
     return fileExists(installed_) ? core::load(installed_) : IniContent();
 }

@@ -5,6 +5,7 @@
 #include "platform/core/inifile.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
+#include "platform/core/steps.h"
 #include "platform/core/text.h"
 
 #include <QDesktopServices>
@@ -112,8 +113,11 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
     preset(dialog, question);
     while (const auto typed = chosen(dialog)) {
         const QString path = withEnding(*typed, dialog.defaultSuffix());
-        if (path == *typed || question.mayReplace || !core::fileExists(path) ||
-            replaces(dialog, path))
+        // While the server of one folder does not answer, another one may do.
+        if (core::Steps(dialog.windowTitle()).met([&] {
+                return core::fileMissing(path) || path == *typed || question.mayReplace ||
+                       replaces(dialog, path);
+            }))
             return path;
     }
     return {};

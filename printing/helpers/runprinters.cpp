@@ -46,7 +46,7 @@ QString RunPrinters::next()
     if (++documents_ == 1)
         return file_;
     const QString file = numbered(documents_);
-    return core::fileExists(file) && !replaces(file) ? next() : file;
+    return core::fileMissing(file) || replaces(file) ? file : next();
 }
 
 bool RunPrinters::replaces(const QString &file)
@@ -104,7 +104,8 @@ std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job
     if (!prepare(job))
         return nullptr;
     windows::PrintJob complete = job;
-    complete.file = next();
+    if (!core::Steps(core::fileName(file_)).run([&] { complete.file = next(); }))
+        return nullptr;
     return machine_.open(complete);
 }
 

@@ -194,6 +194,18 @@ TEST_F(FilesTest, ListsMatchInAnyLetterCase)
     EXPECT_EQ(listFiles(machine.path("falta")).size(), 0);
 }
 
+// A link that leads to itself fails like a server that does not answer.
+TEST_F(FilesTest, AreOnlyMissingWhenTheSystemSaysSo)
+{
+    const QString silent = machine.path("silent");
+    ASSERT_TRUE(QFile::link(silent, silent));
+    EXPECT_THROW(fileMissing(silent), Error);
+    put("a.txt", "");
+    EXPECT_FALSE(fileMissing(machine.path("A.TXT")));
+    for (const QString &none : {QString("b.txt"), QString("a.txt/b"), QString(300, 'x'), QString()})
+        EXPECT_TRUE(fileMissing(machine.path(none))) << none.toStdString();
+}
+
 TEST_F(FilesTest, BelongToTheirOwner)
 {
     EXPECT_EQ(modeOf(put("a.txt", "")), 0600);

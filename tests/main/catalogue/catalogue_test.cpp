@@ -246,6 +246,11 @@ TEST_F(Catalogue, KeepsThePrintStamp)
     core::moveFile(data, data + "-gone");
     returns().Refresh();
     core::moveFile(data + "-gone", data);
+    // It cannot be looked at for a while.
+    core::moveFile(path(file), path("gone"));
+    ASSERT_TRUE(QFile::link(path(file), path(file)));
+    returns().Refresh();
+    core::moveFile(path("gone"), path(file));
     returns().Refresh();
     const auto row = returns().objDeclaracion(file);
     ASSERT_TRUE(row);
