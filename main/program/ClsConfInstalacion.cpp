@@ -25,11 +25,13 @@ const QString SECCION = QStringLiteral("Instalacion");
 const QStringList ARCHIVOS = {"JV200W03.MDB", "QK03RED.mdb", "QKVX03.MDB"};
 constexpr int ARCHIVOS_RED = 2;
 
-int intArchivosRed(const QString &strCarpeta)
+QStringList colArchivosRed(const QString &strCarpeta)
 {
-    return static_cast<int>(
-        std::count_if(ARCHIVOS.begin(), ARCHIVOS.begin() + ARCHIVOS_RED,
-                      [&](const QString &n) { return core::fileExists(joinPath(strCarpeta, n)); }));
+    QStringList rutas;
+    for (const QString &nombre : ARCHIVOS.first(ARCHIVOS_RED))
+        if (const QString ruta = joinPath(strCarpeta, nombre); !core::fileMissing(ruta))
+            rutas += ruta;
+    return rutas;
 }
 
 // Never replaces one. Those that it made go again when one of them cannot be used.
@@ -40,7 +42,7 @@ void InstalarArchivos(const QString &strCarpeta, const std::function<void()> &Pr
         for (const QString &nombre : ARCHIVOS) {
             const QString instalado = strInstalado(nombre);
             const QString ruta = joinPath(strCarpeta, nombre);
-            if (core::fileExists(ruta) || !core::fileExists(instalado))
+            if (!core::fileMissing(ruta) || !core::fileExists(instalado))
                 continue;
             core::deleteFile(ruta + "-journal"); // of one that was deleted
             core::copyFile(instalado, ruta);
@@ -92,8 +94,10 @@ bool InstalarCarpetaRed(const QString &strCarpeta)
                        "adibidez /mnt/sociedades."));
     core::createFolder(strCarpeta);
     const core::FileLock preparando = PrepararCarpeta(strCarpeta);
-    const int habia = intArchivosRed(strCarpeta);
-    if (habia == 1)
+    const QStringList habia = colArchivosRed(strCarpeta);
+    // One that nobody has used yet comes from an installation that was cut off.
+    if (habia.size() == 1 &&
+        !core::sameContent(strInstalado(core::fileName(habia.first())), habia.first()))
         throw core::Error(
             core::Error::InvalidCall,
             inLanguage("En la carpeta solo está una de las dos bases de datos compartidas.",
@@ -109,7 +113,7 @@ bool InstalarCarpetaRed(const QString &strCarpeta)
                                   core::Database::description(apertura, ruta));
         }
     });
-    return habia == 0;
+    return habia.size() < ARCHIVOS_RED;
 }
 
 bool ClsConfInstalacion::booPrimeraVez() const
@@ -149,7 +153,8 @@ bool ClsConfInstalacion::booCompletarInstalacion()
             local ? core::workingFolder() : ficheroINI_.value(SECCION, "CarpetaRed");
         // The folder of a share that is not mounted is empty, and must stay so: what is made there
         // would be hidden later.
-        if (strCarpetaTrabajo_.isEmpty() || (!local && intArchivosRed(strCarpetaTrabajo_) == 0))
+        if (strCarpetaTrabajo_.isEmpty() ||
+            (!local && colArchivosRed(strCarpetaTrabajo_).isEmpty()))
             throw core::Error(
                 core::Error::FileNotFound,
                 inLanguage("No se encuentran los datos compartidos en la carpeta de red:\r\n"

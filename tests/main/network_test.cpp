@@ -1,3 +1,4 @@
+#include "main/program/ClsConfInstalacion.h"
 #include "main/program/clsGestorRed.h"
 #include "platform/core/files.h"
 #include "platform/core/folders.h"
@@ -85,6 +86,20 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
     EXPECT_TRUE(started);
     EXPECT_EQ(core::fileTime(file3), before);
     EXPECT_TRUE(core::fileExists(joinPath(shared, "QK03RED.mdb")));
+}
+
+TEST_F(Network, AnInstallationThatWasCutOffIsCompleted)
+{
+    core::createFolder(shared);
+    core::copyFile(program::strInstalado("JV200W03.MDB"), shared + "/JV200W03.MDB");
+    user.when("INSTALACION", [&] {
+        user.click("optRed(1)");
+        user.type("Txt", shared);
+        user.press("Return");
+    });
+    startWithoutAnswer();
+    EXPECT_TRUE(started);
+    EXPECT_EQ(program->strCarpetaTrabajo(), shared);
 }
 
 TEST_F(Network, ClosingTheQuestionMeansAlone)
