@@ -2,14 +2,18 @@
 
 #include "general/KVG_COMUN.h"
 #include "main/filing/funciones.h"
+#include "main/program/Mainbas.h"
 #include "main/return-window/frmDeclaracion.h"
 #include "platform/core/files.h"
 #include "platform/core/inifile.h"
 #include "platform/core/notices.h"
+#include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/windows/clsManejadorControles.h"
 
 namespace filing {
+
+using core::inLanguage;
 
 void EjecutarOrden(returnwindow::frmDeclaracion &ventana, const QString &strTitulo,
                    const std::function<void(QStringList &)> &orden)
@@ -55,6 +59,45 @@ QString strFicheroDeSalida(returnwindow::frmDeclaracion &ventana, QStringList &c
         general::strCambiarExtension(strCrearFicheroTemporal(colFicheros), "TXT");
     ventana.colFicherosTemporales.append(strFichero);
     return strFichero;
+}
+
+QDateTime datFichero(const QString &strFichero)
+{
+    return core::fileMissing(strFichero) ? QDateTime() : core::fileTime(strFichero);
+}
+
+std::optional<core::FileLock> objTurno(const program::Mainbas &programa, const QString &strFichero,
+                                       QDateTime datVisto)
+{
+    core::FileLock turno;
+    if (strFichero.isEmpty())
+        return turno;
+    // Not beside the file, where the user would see what a program leaves that ends suddenly. Here
+    // a later start clears it away.
+    const QString bloqueo =
+        core::joinPath(programa.strCarpetaDatos(), core::fileName(strFichero) + ".TMP-lock");
+    while (true) {
+        if (!turno.take(bloqueo, core::FileLock::Kind::Exclusive, 10'000))
+            throw core::Error(core::Error::FileFailure,
+                              inLanguage("Otro usuario está generando ahora el fichero '%1'",
+                                         "Beste erabiltzaile bat '%1' fitxategia sortzen ari da")
+                                  .arg(strFichero));
+        const QDateTime actual = datFichero(strFichero);
+        if (actual.isNull() || actual == datVisto)
+            return turno;
+        turno.release(); // not to be held while a question stands
+        datVisto = actual;
+        const QString pregunta =
+            inLanguage("Mientras tanto, otro usuario ha generado este fichero:\r\n\r\n%1\r\n\r\n"
+                       "¿Desea reemplazarlo?",
+                       "Bitartean, beste erabiltzaile batek fitxategi hau sortu du:\r\n\r\n%1"
+                       "\r\n\r\nOrdeztu nahi duzu?")
+                .arg(strFichero);
+        if (core::notices().show(
+                {{}, pregunta, core::Icon::Question, core::Buttons::YesNo, core::Answer::No}) !=
+            core::Answer::Yes)
+            return {};
+    }
 }
 
 void EscribirParametros(const QString &strFichero,

@@ -1,11 +1,17 @@
 #pragma once
 
 #include "main/filing/clsImpresion.h"
+#include "platform/core/filelock.h"
 
+#include <QDateTime>
 #include <QStringList>
 
 #include <functional>
 #include <vector>
+
+namespace program {
+class Mainbas;
+}
 
 namespace returnwindow {
 class frmDeclaracion;
@@ -32,6 +38,14 @@ QString strCrearFicheroTemporal(QStringList &colFicheros);
 // The path of a file that another program makes, and that may still be read after the command: it
 // goes when the return is closed.
 QString strFicheroDeSalida(returnwindow::frmDeclaracion &ventana, QStringList &colFicheros);
+
+// When a file was made, null for none.
+QDateTime datFichero(const QString &strFichero);
+// The turn of who makes the file of a company, which another user may be making as well. One that
+// has come since `datVisto`, of which the user knows, is only replaced when he wants it: else
+// there is no turn.
+std::optional<core::FileLock> objTurno(const program::Mainbas &programa, const QString &strFichero,
+                                       QDateTime datVisto);
 
 // The file by which a print program learns what to do.
 void EscribirParametros(const QString &strFichero,

@@ -44,12 +44,13 @@ public:
     {
         if (strDestino_ == u"I")
             strInternet_ = strFicheroInternet();
+        const QDateTime datAnterior = datFichero(strInternet_); // the one that he is asked for
         if (!programa_.objGestorErrores().booAccesoPermitido("PROGRAMA") || !booCuentaCompleta() ||
             !(strDestino_ == u"H" ? booFormularioHojasSueltas() : booFormularioImpresion()))
             return AvisarAnterior(strInternet_);
         if (strDestino_ == u"I" && total() > 0)
             programa_.bouMain().Ejecutar("VENTANA_INFORMATIVA");
-        if (!booHacer(TITULO, strInternet_, [&] { return Imprimir(colTemporales); }))
+        if (!booHacer(TITULO, strInternet_, [&] { return Imprimir(datAnterior, colTemporales); }))
             return;
         Registrar();
         returnwindow::MostrarJustificantes(programa_, strSalida_);
@@ -135,7 +136,7 @@ private:
         return true;
     }
 
-    Fin Imprimir(QStringList &colTemporales)
+    Fin Imprimir(const QDateTime &datAnterior, QStringList &colTemporales)
     {
         if (!programa_.bouMain().bouMainDeclaracion().booGuardar())
             return Fin::NoIniciado;
@@ -159,6 +160,9 @@ private:
                                            {"IMPRESORA", strImpresora_},
                                            {"KVA", "S"},
                                            {"IDIOMA", datosImpresion().strValor("IDIOMA")}});
+        const auto turno = objTurno(programa_, strInternet_, datAnterior);
+        if (!turno)
+            return Fin::Cancelado;
         return impresion.LanzarModuloImpresion(
             {.strPrograma = joinPath(core::programFolder(), "MODIMP/QKM03"),
              .strParametros = strParametros,

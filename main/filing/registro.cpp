@@ -30,11 +30,9 @@ QString strFicheroRegistro(program::Mainbas &programa)
                     empresa->strValor("CIF") + ".ASC");
 }
 
-// Whether the user gives up the older one, if there is any.
+// Whether the user gives up the older one.
 bool booReemplazar(const returnwindow::frmDeclaracion &ventana, const QString &strFichero)
 {
-    if (!core::fileExists(strFichero))
-        return true;
     const QString strPregunta = ventana.strMensajeDeclaracion(11) + " :\r\n\r\n" + strFichero +
                                 "\r\n\r\n" + ventana.strMensajeDeclaracion(12);
     return core::notices().show({ventana.strMensajeDeclaracion(14), strPregunta,
@@ -44,7 +42,8 @@ bool booReemplazar(const returnwindow::frmDeclaracion &ventana, const QString &s
 
 // An older file stays until the new one is complete.
 Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
-             const frmRegMer &opciones, const QString &strSalida, QStringList &colTemporales)
+             const frmRegMer &opciones, const QString &strSalida, const QDateTime &datAnterior,
+             QStringList &colTemporales)
 {
     // A share that has gone shows itself here, before anything is made in its place.
     if (!programa.bouMain().bouMainDeclaracion().booGuardar())
@@ -81,6 +80,9 @@ Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                         {"IMPRESORA", opciones.strImpresora()},
                         {"KVA", "S"},
                         {"IDIOMAMENSAJESEJECUCION", programa.objServApp().strIdioma()}});
+    const auto turno = objTurno(programa, strSalida, datAnterior);
+    if (!turno)
+        return Fin::Cancelado;
     return impresion.LanzarModuloImpresion(
         {.strPrograma = joinPath(core::programFolder(), "REGMER/QKMREG03"),
          .strParametros = strParametros,
@@ -101,10 +103,11 @@ void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
     const QString strSalida = opciones.booFichero() ? strFichero : QString();
     if (!booAceptado)
         return AvisarAnterior(strSalida);
-    if (!strSalida.isEmpty() && !booReemplazar(ventana, strSalida))
+    const QDateTime datAnterior = datFichero(strSalida);
+    if (!datAnterior.isNull() && !booReemplazar(ventana, strSalida))
         return;
     const bool hecha = booHacer(TITULO, strSalida, [&] {
-        return Ejecutar(programa, ventana, opciones, strSalida, colTemporales);
+        return Ejecutar(programa, ventana, opciones, strSalida, datAnterior, colTemporales);
     });
     if (!hecha || strSalida.isEmpty())
         return;

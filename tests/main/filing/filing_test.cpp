@@ -439,6 +439,21 @@ TEST_F(Printing, WhoseFilingRunMadeNoFileKnowsWhichFiguresStand)
               QStringList({older, "", "Texto 220"}));
 }
 
+TEST_F(Printing, TheFilingFileOfAnotherUserIsNotReplacedUnasked)
+{
+    newReturn("200");
+    completeReturn();
+    const QString filed = machine.path("documents/INTERNET/B24681355.200");
+    core::createFolder(core::folderName(filed));
+    script(module, writing({{"098", "MEN"}}) + "echo mio > \"$(value FICHEROINTERNET)\"");
+    const Rival rival(filed);
+    user.when("F_IMPRESORA", [&] { user.click("Cmd(0)"); });
+    user.when("frmMsgInformativo", [&] { user.press("Return"); });
+    user.click("cmd(2)");
+    EXPECT_EQ(rival.questions, 2);
+    EXPECT_EQ(core::readLines(filed), QStringList("otro"));
+}
+
 TEST_F(Printing, ThePrintModuleIsWaitedForAlsoAtTheEnd)
 {
     newReturn("200");

@@ -62,6 +62,18 @@ TEST_F(Registry, TheFileForTheRegistryIsNamedAndNotReplacedUnasked)
     }
 }
 
+TEST_F(Registry, TheFileOfAnotherUserIsNotReplacedUnasked)
+{
+    newReturn("200");
+    completeReturn();
+    script("REGMER/QKMREG03", writing({{"098", "MEN"}}) + "echo mio > \"$(value FICHEROSALIDA)\"");
+    core::createFolder(core::folderName(result));
+    const Rival rival(result);
+    obtain(true);
+    EXPECT_EQ(rival.questions, 2);
+    EXPECT_EQ(core::readLines(result), QStringList("otro"));
+}
+
 TEST_F(Registry, LastYearsReturnMustBeOfTheSameCompany)
 {
     // Last year's program with a return of ours and one of another company.

@@ -2,6 +2,7 @@
 
 #include "files/clsProcesadorFicheros.h"
 #include "platform/core/bytefile.h"
+#include "platform/core/files.h"
 #include "platform/core/textfile.h"
 #include "tests/main/program.h"
 #include "tests/support/windows/recorded.h"
@@ -76,6 +77,27 @@ protected:
         core::writeLines(machine.path("errors"), lines);
         return "cp '" + machine.path("errors") + "' \"$(value FICHEROERRORES)\"\n";
     }
+
+    // Another user, who makes this file anew while the first question about it stands. That one is
+    // answered with yes, and the others with no.
+    struct Rival : core::Notices {
+        explicit Rival(QString file) : file_(std::move(file)) { core::writeLines(file_, {"uno"}); }
+        core::Answer show(const core::Notice &notice) override
+        {
+            if (notice.buttons == core::Buttons::Ok)
+                return core::Answer::Ok;
+            if (++questions > 1)
+                return core::Answer::No;
+            core::writeLines(file_, {"otro"});
+            core::fileTime(file_, QDateTime(QDate(2004, 7, 5), QTime(12, 30)));
+            return core::Answer::Yes;
+        }
+        int questions = 0;
+
+    private:
+        QString file_;
+        core::NoticesScope scope_{*this};
+    };
 
     const QByteArray path = qgetenv("PATH");
     support::RecordedPrinters printers;
