@@ -119,6 +119,9 @@ void MoverSinReemplazar(const QString &strDe, const QString &strA)
     try {
         Database::replace(strDe, strA);
     } catch (const core::Error &) {
+        // A server may have done it although its answer was lost.
+        if (core::fileSize(strA) > 0)
+            return;
         core::deleteFile(strA);
         throw;
     }

@@ -254,7 +254,7 @@ bool boundaryMainDeclaracion::booSeguirEnNueva(Motivo causa, const QString &strC
                 core::Steps::silent().run([&] {
                     antiguo->booCerrar();
                     for (const char *con : {"-journal", ""})
-                        if (core::fileExists(danado + con))
+                        if (!core::fileMissing(danado + con))
                             core::moveFile(danado + con, copia + con);
                 });
             edicion_ = std::move(edicion);
@@ -300,7 +300,7 @@ bool boundaryMainDeclaracion::booAbrirDeclaracion(const QString &strFichero)
 bool boundaryMainDeclaracion::booReservar(const QString &strFichero)
 {
     const QString ruta = core::joinPath(programa_.strCarpetaDatos(), strFichero);
-    const bool existe = core::fileExists(ruta); // else only the lock would be missed
+    const bool existe = !core::fileMissing(ruta); // else only the lock would be missed
     if (existe && edicion_.take(ruta + "-edit"))
         return true;
     using core::Database;

@@ -24,7 +24,6 @@
 #include <SQLiteCpp/Statement.h>
 #include <cerrno>
 #include <cmath>
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <sqlite3.h>
@@ -354,9 +353,7 @@ struct Database::Connection {
     // Whether the system can tell if the file is there.
     bool reachable() const
     {
-        std::error_code failure;
-        return std::filesystem::status(QFile::encodeName(main.path()).toStdString(), failure)
-                   .type() != std::filesystem::file_type::none;
+        return Steps::silent().run([this] { fileMissing(main.path()); });
     }
 
     // Whether another file bears its name by now, or none. A folder out of reach does not tell.
@@ -653,9 +650,10 @@ Database::State Database::state(Check check)
         // What could not be read for a moment is no damage.
         return state == State::Sound ? state : connection().state(check);
     } catch (const Error &) { // out of reach, unless it has gone
-        return connection_ && !fileExists(connection_->main.path()) && connection_->reachable()
-                   ? State::Gone
-                   : State::Sound;
+        const bool gone = connection_ && Steps::silent().met([this] {
+            return fileMissing(connection_->main.path());
+        });
+        return gone ? State::Gone : State::Sound;
     }
 }
 
