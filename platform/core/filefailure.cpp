@@ -43,6 +43,13 @@ QString descriptionOf(int reason)
                           "móntela en este ordenador con NFS versión 4 o con SMB",
                           "'%1' fitxategiaren karpetak ez du fitxategiak blokeatzen uzten. Sarean "
                           "badago, muntatu ordenagailu honetan NFS 4. bertsioarekin edo SMBrekin");
+    case EHOSTDOWN:
+    case EHOSTUNREACH:
+    case ENOTCONN:
+    case ETIMEDOUT:
+        return inLanguage("El servidor de '%1' no responde. Compruebe la conexión con la red",
+                          "'%1' dagoen zerbitzariak ez du erantzuten. Egiaztatu sarearekiko "
+                          "konexioa");
     default:
         return inLanguage("No se puede leer ni escribir '%1' (error %2)",
                           "Ezin da '%1' irakurri edo idatzi (%2 errorea)")
