@@ -32,8 +32,8 @@ private:
 void closeOthers()
 {
     QWidget *menu = QApplication::activePopupWidget();
-    while (menu && menu->close())
-        menu = QApplication::activePopupWidget();
+    for (; menu && menu->isVisible(); menu = QApplication::activePopupWidget())
+        menu->hide(); // during a long work no window hears that it is to close
     for (QWidget *window : QApplication::topLevelWidgets())
         if (auto *dialog = qobject_cast<QDialog *>(window); dialog && dialog->isVisible())
             dialog->reject();

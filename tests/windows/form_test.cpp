@@ -2,12 +2,14 @@
 #include "platform/windows/inside.h"
 #include "platform/windows/mainwindow.h"
 #include "platform/windows/pointer.h"
+#include "platform/windows/progress.h"
 #include "tests/support/environment.h"
 #include "tests/support/windows/user.h"
 
 #include <QAbstractButton>
 #include <QCoreApplication>
 #include <QDialog>
+#include <QMenu>
 #include <QScrollBar>
 
 using namespace windows;
@@ -316,6 +318,15 @@ TEST_F(FormTest, EndingTheProgramClosesWhatIsNoForm)
              EXPECT_EQ(QDialog().exec(), QDialog::Rejected);
          }},
         {"menu", [](Form &page) { EXPECT_FALSE(page.control<MenuEntry>("menu").popUp()); }},
+        {"menu that opened just before a long work",
+         [](Form &) {
+             QMenu menu;
+             menu.addAction("Entry");
+             menu.popup({});
+             endWaits({});
+             const Progress progress;
+             EXPECT_FALSE(menu.isVisible());
+         }},
     };
     for (const auto &open : cases) {
         SCOPED_TRACE(open.open);
