@@ -124,7 +124,8 @@ private:
 };
 
 // While it lives, input reaches one window alone, or none. What the user does elsewhere is dropped,
-// so that it does not strike a page that comes up later.
+// so that it does not strike a page that comes up later. A question that comes up meanwhile, as
+// when the desktop logs off, is answered.
 class OnlyInput : public QObject {
 public:
     explicit OnlyInput(QWidget *window) : window_(window) { qApp->installEventFilter(this); }
@@ -150,6 +151,8 @@ protected:
         default:
             return false;
         }
+        if (QApplication::activeModalWidget() != modal_)
+            return false;
         if (!window_)
             return true;
         if (object == window_->windowHandle())
@@ -160,6 +163,7 @@ protected:
 
 private:
     QWidget *window_;
+    QWidget *modal_ = QApplication::activeModalWidget();
 };
 
 } // namespace

@@ -2,8 +2,10 @@
 
 #include "platform/windows/form.h"
 #include "platform/windows/host.h"
+#include "platform/windows/inside.h"
 
 #include <QApplication>
+#include <QSessionManager>
 #include <QSocketNotifier>
 
 #include <csignal>
@@ -36,6 +38,7 @@ void handle(void (*handler)(int))
 LogOff::LogOff()
 {
     qApp->installEventFilter(this);
+    connect(qApp, &QGuiApplication::commitDataRequest, this, &LogOff::ask);
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
         return;
     auto *notifier = new QSocketNotifier(ends[1], QSocketNotifier::Read, this);
@@ -52,6 +55,18 @@ LogOff::~LogOff()
     handle(SIG_DFL);
     close(ends[0]);
     close(ends[1]);
+}
+
+// The desktop says beforehand that it is about to log off, while the user can still keep it from
+// doing so.
+void LogOff::ask(QSessionManager &desktop)
+{
+    if (!desktop.allowsInteraction())
+        return;
+    bool mayEnd = false;
+    Inside::guarded({}, [&] { mayEnd = waitsMayEnd(); });
+    if (!mayEnd)
+        desktop.cancel();
 }
 
 // Whatever is open ends first, without asking: nobody may be there to answer.

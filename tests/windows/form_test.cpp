@@ -344,6 +344,21 @@ TEST_F(FormTest, EndingTheProgramClosesWhatIsNoForm)
     }
 }
 
+// The desktop logs off when it likes.
+TEST_F(FormTest, AQuestionThatComesUpDuringLongWorkIsAnswered)
+{
+    EstadoPantalla answer = espSinCargar;
+    const auto ask = [&] {
+        Page question(story, "QUESTION", Form::Kind::Message);
+        question.show();
+        answer = question.wait();
+    };
+    QMetaObject::invokeMethod(qApp, ask, Qt::QueuedConnection);
+    user.when("QUESTION", [&] { user.click("cmd(0)"); });
+    const Progress progress;
+    EXPECT_EQ(answer, espAceptado);
+}
+
 TEST_F(FormTest, AProgramThatEndsWhileItStartsDoesNotRun)
 {
     {
