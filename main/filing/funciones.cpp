@@ -6,6 +6,7 @@
 #include "platform/core/notices.h"
 #include "platform/core/process.h"
 #include "platform/core/text.h"
+#include "platform/windows/caller.h"
 
 namespace filing {
 
@@ -40,6 +41,7 @@ QString strSinFichero(const QString &strFichero)
 
 bool booLanzarProceso(const QString &strPrograma, const QStringList &colArgumentos, bool booEsperar)
 {
+    windows::Caller::announce();
     const bool iniciado = booEsperar ? core::runProgram(strPrograma, colArgumentos).how !=
                                            core::ProcessEnd::NotStarted
                                      : core::startProgram(strPrograma, colArgumentos);

@@ -2,8 +2,7 @@
 
 #include "platform/windows/host.h"
 
-#include <QCoreApplication>
-#include <QGuiApplication>
+#include <QApplication>
 #include <QPlatformSurfaceEvent>
 
 namespace windows {
@@ -22,9 +21,11 @@ Caller::Caller()
 
 Caller::~Caller() = default;
 
-void Caller::is(const QWidget &window)
+void Caller::announce()
 {
-    qputenv(variable, QByteArray::number(window.winId()));
+    const QWidget *dialog = QApplication::activeModalWidget();
+    if (const QWidget *window = dialog ? dialog : Host::current())
+        qputenv(variable, QByteArray::number(window->winId()));
 }
 
 bool Caller::eventFilter(QObject *object, QEvent *event)

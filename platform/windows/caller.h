@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QObject>
-#include <QWidget>
 #include <QWindow>
 
 #include <memory>
@@ -15,8 +14,8 @@ public:
     Caller();
     ~Caller() override;
 
-    // The programs started from now on stay above this window.
-    static void is(const QWidget &window);
+    // The programs started from now on stay above the window that the user is in.
+    static void announce();
 
 protected:
     bool eventFilter(QObject *object, QEvent *event) override;

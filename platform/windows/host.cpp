@@ -1,7 +1,5 @@
 #include "platform/windows/host.h"
 
-#include "platform/windows/caller.h"
-
 #include <QCloseEvent>
 
 #include <algorithm>
@@ -44,7 +42,6 @@ void Host::push(Form &form)
     if (!lower) {
         show();
         activateWindow();
-        Caller::is(*this);
     }
 }
 
