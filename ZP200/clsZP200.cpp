@@ -127,11 +127,13 @@ bool clsZP200::booPresentar()
     const QString hoja = hojaDe(fichero);
     const auto provisional = [](const QString &nombre) { return nombre + ".part"; };
     contexto_.run.impresoras.file(provisional(hoja));
-    const bool ok =
-        booDeclaracionInternet(objDec_, contexto_.definiciones, fichero, provisional(fichero)) &&
-        booImprimirDeclaracion(Ejemplar::Interesado, 1);
-    AvanzarProgreso(10, "431"); // the last moment to cancel
     core::Steps steps("Declaración Internet");
+    const bool ok = steps.met([&] {
+        return booDeclaracionInternet(objDec_, contexto_.definiciones, fichero,
+                                      provisional(fichero)) &&
+               booImprimirDeclaracion(Ejemplar::Interesado, 1);
+    });
+    AvanzarProgreso(10, "431"); // the last moment to cancel
     if (ok && !contexto_.run.booCancelado())
         steps.run([&] {
             const QDateTime anterior =

@@ -134,7 +134,7 @@ void F_PAR::recordar()
     memoria_.CargarControlesConMemoria(*this);
     auto &impresoras = this->control<windows::ComboBox>("cboImpresoras");
     if (impresoras.selected() == 0)
-        impresoras.select(1);
+        impresoras.value(windows::printers().preset());
     this->control<windows::CheckBox>("chk").ticked(!camino(Anterior).text().isEmpty());
     utilizarAnterior();
 }
@@ -187,6 +187,7 @@ void F_PAR::EscribirParametros(const QString &fichero) const
         poner("FICHERODATOS2", camino(Anterior).text());
         poner("FICHEROERRORES", core::joinPath(core::settingsFolder(), "RM_KVAERR.LOG"));
         poner("IMPRESORA", control("cboImpresoras").value());
+        poner("IMPRESORAELEGIDA", "S");
         poner("CopiasInteresado", QString::number(copias(Interesado)));
         poner("CopiasAdministracion", QString::number(copias(Administracion)));
         poner("OPCIONES", control<windows::OptionButton>("opt", 1).chosen() ? "A" : "N");

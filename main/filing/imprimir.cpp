@@ -158,6 +158,7 @@ private:
                                            {"FICHEROSALIDA", strSalida_},
                                            {"OPCIONES", strOpciones_},
                                            {"IMPRESORA", strImpresora_},
+                                           {"IMPRESORAELEGIDA", "S"},
                                            {"KVA", "S"},
                                            {"IDIOMA", datosImpresion().strValor("IDIOMA")}});
         const auto turno = objTurno(programa_, strInternet_, datAnterior);

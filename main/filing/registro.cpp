@@ -78,6 +78,7 @@ Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                         {"FICHEROSALIDA", strSalida},
                         {"OPCIONES", opciones.strModelo()},
                         {"IMPRESORA", opciones.strImpresora()},
+                        {"IMPRESORAELEGIDA", "S"},
                         {"KVA", "S"},
                         {"IDIOMAMENSAJESEJECUCION", programa.objServApp().strIdioma()}});
     const auto turno = objTurno(programa, strSalida, datAnterior);

@@ -90,12 +90,13 @@ bool clsGestorParametros::booCargar_FicParametros(const QString &p_strFichero, b
 
         const core::IniContent valores = core::IniFile(fichero).read();
         for (const ParametroEjecucion &parametro : colConfiguracion_) {
-            const bool impresora =
-                core::sameText(core::trimmed(parametro.strDefecto), u"$(PRINTER)");
-            const QString defecto = impresora ? windows::printers().preset() : parametro.strDefecto;
-            const QString valor =
+            QString valor =
                 valores.value(parametro.strSeccion, parametro.strEntrada).value_or(QString());
-            colParametros_.add(valor.isEmpty() ? defecto : valor, parametro.strNombre);
+            if (valor.isEmpty())
+                valor = core::sameText(core::trimmed(parametro.strDefecto), u"$(PRINTER)")
+                            ? windows::printers().preset()
+                            : parametro.strDefecto;
+            colParametros_.add(valor, parametro.strNombre);
         }
     });
     return steps.ok();

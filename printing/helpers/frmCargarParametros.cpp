@@ -81,6 +81,7 @@ void frmCargarParametros::Aceptar()
             for (const Fila &fila : filas_)
                 valores.set(fila.parametro->strSeccion, fila.parametro->strEntrada,
                             fila.campo->value());
+            valores.set("Parametros", "IMPRESORAELEGIDA", "S");
         });
         close(windows::espAceptado);
     });

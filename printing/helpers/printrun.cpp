@@ -35,6 +35,7 @@ bool PrintRun::open(const QString &parameterFile)
         errores_.strFicheroErrores(
             parameters.value("Parametros", "FICHEROERRORES").value_or(QString()));
         copyFolder_ = parameters.value("Parametros", "COPIADEBUG").value_or(QString());
+        impresoras.chosen(parameters.value("Parametros", "IMPRESORAELEGIDA") == u"S");
         if (!strFicheroErrores().isEmpty())
             core::deleteFile(strFicheroErrores());
     });

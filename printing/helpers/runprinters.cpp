@@ -1,5 +1,6 @@
 #include "printing/helpers/runprinters.h"
 
+#include "platform/core/error.h"
 #include "platform/core/files.h"
 #include "platform/core/notices.h"
 #include "platform/core/paths.h"
@@ -9,20 +10,28 @@
 
 namespace helpers {
 
-bool RunPrinters::pdf(const windows::PrintJob &job) const
+// The printer that is meant by a name.
+QString RunPrinters::named(const QString &printer)
 {
-    const QString printer = core::trimmed(job.printer);
-    if (!job.file.isEmpty())
-        return false;
-    // An unknown name is the desktop's own printer.
-    const auto same = [&](const QString &name) { return core::sameText(name, printer); };
-    const QStringList known = names();
-    return core::sameText(std::ranges::any_of(known, same) ? printer : preset(), u"PDF");
+    if (names_.isEmpty())
+        names_ = machine_.names();
+    const QString wanted = core::trimmed(printer);
+    for (const QString &name : std::as_const(names_))
+        if (core::sameText(name, wanted))
+            return name;
+    if (chosen_ && !wanted.isEmpty())
+        throw core::Error(
+            core::Error::FileFailure,
+            core::inLanguage("La impresora '%1' ya no está disponible. Compruébela o utilice otra.",
+                             "'%1' inprimagailua jada ez dago erabilgarri. Egiaztatu edo erabili "
+                             "beste bat.")
+                .arg(wanted));
+    return preset_ = preset();
 }
 
 bool RunPrinters::prepare(const windows::PrintJob &job)
 {
-    if (!pdf(job) || !file_.isEmpty())
+    if (named(job.printer) != u"PDF" || !file_.isEmpty())
         return true;
     file_ = qEnvironmentVariable("JV200_PDF");
     if (file_.isEmpty()) {
@@ -99,13 +108,14 @@ void RunPrinters::end()
 
 std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job)
 {
-    if (!pdf(job))
-        return machine_.open(job);
-    if (!prepare(job))
-        return nullptr;
     windows::PrintJob complete = job;
-    if (!core::Steps(core::fileName(file_)).run([&] { complete.file = next(); }))
-        return nullptr;
+    if (job.file.isEmpty()) {
+        if (!prepare(job))
+            return nullptr;
+        complete.printer = named(job.printer);
+        if (complete.printer == u"PDF")
+            complete.file = next();
+    }
     return machine_.open(complete);
 }
 

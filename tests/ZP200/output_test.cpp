@@ -203,6 +203,20 @@ TEST_F(Output, SavesTheInformationSheetBesideTheFileWithoutAQuestion)
     EXPECT_EQ(core::listFiles(machine.path("INTERNET")), QStringList("B24681355.200"));
 }
 
+TEST_F(Output, TellsThatTheChosenPrinterHasGone)
+{
+    const QString folder = machine.path("INTERNET");
+    core::createFolder(folder);
+    for (const QString &file : {QString(), core::joinPath(folder, "B24681355.200")}) {
+        EXPECT_EQ(run(withAccount(),
+                      {"IMPRESORA=Pasillo", "IMPRESORAELEGIDA=S", "FICHEROINTERNET=" + file}),
+                  QStringList("097"));
+        EXPECT_TRUE(text("097").contains("Pasillo")) << text("097").toStdString();
+        EXPECT_TRUE(paper.jobs.empty());
+        EXPECT_EQ(core::listFiles(folder), QStringList());
+    }
+}
+
 TEST_F(Output, KeepsTheFileBeforeWhenTheUserCancels)
 {
     // Slow enough for the window with the button to appear.

@@ -117,6 +117,56 @@ TEST_F(PrintRunTest, NumbersTheFilesOfFurtherDocuments)
     EXPECT_EQ(dialogs.asked.back().folder, core::folderName(*dialogs.answer));
 }
 
+// A chosen printer that has gone is told. A name out of a file is the desktop's own then.
+TEST_F(PrintRunTest, PrintsOnThePrinterThatWasMeantOrOnNone)
+{
+    const struct {
+        const char *chosen, *printer, *taken;
+    } cases[] = {{"S", " hp ", "HP"},
+                 {"S", "", "HP"},
+                 {"S", "Pasillo", nullptr},
+                 {"", "Pasillo", "HP"},
+                 {"", "PDF", "PDF"}};
+    for (const auto &[chosen, printer, taken] : cases) {
+        SCOPED_TRACE(printer);
+        support::RecordedPrinters paper;
+        const windows::PrintersScope scope(paper);
+        core::IniFile(parameters).write("Parametros", "IMPRESORAELEGIDA", chosen);
+        PrintRun run("KVA");
+        ASSERT_TRUE(run.open(parameters));
+        run.impresoras.file(machine.path("copia.pdf"));
+        const windows::PrintJob job{.printer = printer};
+        if (!taken) {
+            EXPECT_THROW(run.impresoras.prepare(job), core::Error);
+            continue;
+        }
+        EXPECT_TRUE(run.impresoras.prepare(job));
+        run.impresoras.open(job);
+        EXPECT_EQ(paper.jobs.at(0).printer, taken);
+    }
+}
+
+TEST_F(PrintRunTest, AsksOnceForThePrinters)
+{
+    class Slow : public support::RecordedPrinters {
+    public:
+        QStringList names() const override { return ++asked, RecordedPrinters::names(); }
+        QString preset() const override { return ++asked, RecordedPrinters::preset(); }
+        mutable int asked = 0;
+    };
+    for (const char *printer : {"HP", ""}) {
+        Slow machines;
+        const windows::PrintersScope scope(machines);
+        RunPrinters run;
+        for (int copy = 0; copy < 3; ++copy) {
+            run.prepare({.printer = printer});
+            run.open({.printer = printer});
+            EXPECT_EQ(run.names().size(), 2);
+        }
+        EXPECT_EQ(machines.asked, QString(printer).isEmpty() ? 2 : 1);
+    }
+}
+
 TEST_F(PrintRunTest, CopiesThatItDidNotPrintAgainMayGo)
 {
     windows::Printers machines;

@@ -325,7 +325,8 @@ TEST_F(Printing, OnlyAGoodEndCountsAsPrinted)
     EXPECT_EQ(row->strValor("PRINT_TIPO"), "Impresos");
     const auto given = [&](const char *key) { return parameter("Parametros", key); };
     EXPECT_EQ(given("COPIASINTERESADO") + given("COPIASADMINISTRACION"), "11");
-    EXPECT_EQ(given("IMPRESORA") + given("KVA") + given("IDIOMA"), "HPSC");
+    EXPECT_EQ(given("IMPRESORA") + given("IMPRESORAELEGIDA") + given("KVA") + given("IDIOMA"),
+              "HPSSC");
     EXPECT_FALSE(core::fileExists(given("FICHERODATOS")));
     EXPECT_TRUE(core::fileExists(given("FICHEROERRORES")));
 
