@@ -72,7 +72,13 @@ Application::Application(int &argc, char **argv, const QString &title, const QSt
     QApplication::setQuitOnLastWindowClosed(false);
 }
 
-Application::~Application() = default;
+Application::~Application()
+{
+    // On Wayland Qt may wait for its own threads for ever here, and so would the program that waits
+    // for this one. What it still holds goes with the process.
+    if (QGuiApplication::platformName().startsWith(u"wayland"))
+        static_cast<void>(application_.release());
+}
 
 int Application::run()
 {
