@@ -158,9 +158,9 @@ void moveFile(const QString &source, const QString &target)
 
 void undoReplacements(const QString &folder)
 {
-    for (const QString &moved : listFiles(folder, movedAside("*"))) {
+    for (const QString &moved : listFiles(folder, QString(asideOf) + "*-?*")) {
         const QString aside = joinPath(folder, moved);
-        const QString path = joinPath(folder, moved.sliced(movedAside({}).size()));
+        const QString path = joinPath(folder, moved.section('-', 2));
         // Another machine may be about to replace it.
         FileLock lock;
         if (!lock.take(path + "-lock"))

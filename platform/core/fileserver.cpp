@@ -165,11 +165,6 @@ bool letEngineUseServers()
     return done;
 }
 
-QString movedAside(const QString &path)
-{
-    return joinPath(folderName(path), ".old-" + fileName(path));
-}
-
 // In one step, except on an SMB server: there the old file would lose its name before the new one
 // can take it when another program of this machine has it open. So it is moved aside first.
 int takePlace(const QByteArray &made, const QByteArray &name)
@@ -179,7 +174,10 @@ int takePlace(const QByteArray &made, const QByteArray &name)
     if (stat(name, &old) != 0 || !S_ISREG(old.st_mode) || statfs(name, &medium) != 0 ||
         !isSmb(medium))
         return renameOnce(made, name);
-    const QByteArray aside = QFile::encodeName(movedAside(QFile::decodeName(name)));
+    // Its own number keeps it apart from an older one that is still open.
+    const QString path = QFile::decodeName(name);
+    const QByteArray aside = QFile::encodeName(
+        joinPath(folderName(path), asideOf + QString::number(old.st_ino) + '-' + fileName(path)));
     if (renameOnce(name, aside) != 0)
         return -1;
     if (renameOnce(made, name) != 0) {

@@ -25,7 +25,8 @@ bool letEngineUseServers();
 // Gives a complete file the name of another one, which is replaced, if there is one. Answers like
 // the system's rename.
 int takePlace(const QByteArray &made, const QByteArray &name);
-// Where the old file waits meanwhile on some servers. It stays there when the program is killed.
-QString movedAside(const QString &path);
+// On some servers the old file waits meanwhile under a name that begins like this, followed by a
+// number, "-" and its own name. It stays there when the program is killed.
+inline constexpr char asideOf[] = ".old-";
 
 } // namespace core

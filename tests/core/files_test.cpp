@@ -322,11 +322,11 @@ TEST_F(FilesTest, AReplacementThatWasCutOffLeavesTheOldFile)
 {
     const QString folder = machine.path("");
     put("a.txt", "new");
-    put(fileName(movedAside("a.txt")), "old");
-    put(fileName(movedAside("b.txt")), "old");
+    put(QString(asideOf) + "12-a.txt", "old");
+    put(QString(asideOf) + "34-b-c.txt", "old");
     undoReplacements(folder);
     EXPECT_EQ(contentOf(machine.path("a.txt")), "new");
-    EXPECT_EQ(contentOf(machine.path("b.txt")), "old");
+    EXPECT_EQ(contentOf(machine.path("b-c.txt")), "old");
     EXPECT_EQ(listFiles(folder, ".old-*"), QStringList());
 }
 
