@@ -586,14 +586,13 @@ QString Database::description(Opening opening, const QString &path)
         break;
     }
     // Who may change the file and its folder was refused by the file system itself: it takes no
-    // locks, has no room for one, or was out of reach for a moment.
+    // locks, or has no room for one.
     const QFileInfo info(nativePath(path));
     if (info.isFile() && info.isWritable() && QFileInfo(info.path()).isWritable()) {
         Steps lock = Steps::silent();
         lock.run([&] { FileLock().take(path + "-lock", FileLock::Kind::Shared); });
         if (lock.error())
-            return describeFailure(path,
-                                   lock.error()->number() == Error::DiskFull ? ENOSPC : EOPNOTSUPP);
+            return lock.error()->description();
     }
     return inLanguage("No se ha podido abrir el fichero '%1': compruebe sus permisos y, si está en "
                       "la red, la conexión",

@@ -60,7 +60,7 @@ TEST_F(Network, TheFirstStartAsksUntilTheFolderIsGood)
             EXPECT_EQ(machine.notices.count(), before + 1) << bad.toStdString();
             EXPECT_TRUE(machine.notices.last().text.contains(bad));
         }
-        EXPECT_TRUE(machine.notices.last().text.contains("no admite bloqueos"));
+        EXPECT_TRUE(machine.notices.last().text.contains("JV200W03.MDB-lock' es una carpeta"));
         EXPECT_EQ(found(lockless), QStringList("JV200W03.MDB-lock"));
         EXPECT_EQ(found(half), QStringList("jv200w03.mdb"));
         user.type("Txt", shared + '/');
