@@ -52,6 +52,15 @@ Error translated(const SQLite::Exception &exception)
     case SQLITE_CONSTRAINT_PRIMARYKEY:
     case SQLITE_CONSTRAINT_ROWID:
         return Error(Error::DuplicateRow);
+    // A saving is complete when its journal has gone. The server may have removed it although its
+    // answer was lost.
+    case SQLITE_IOERR_DELETE:
+    case SQLITE_IOERR_DELETE_NOENT:
+        return Error(Error::Database,
+                     inLanguage("Se ha perdido la conexión con la carpeta, y no se sabe si el "
+                                "último cambio se ha guardado: compruébelo",
+                                "Karpetarekiko konexioa galdu da, eta ez dakigu azken aldaketa "
+                                "gorde den: egiaztatu"));
     case SQLITE_READONLY_DBMOVED:
         return Error(Error::Database,
                      inLanguage("El fichero ya no está en su carpeta, o es otro con su nombre",
@@ -500,7 +509,17 @@ struct Database::Connection {
     void commit()
     {
         try {
-            guarded([&] { engine.exec(depth > 1 ? "RELEASE inner" : "COMMIT"); });
+            guarded([&] {
+                const int result = engine.tryExec(depth > 1 ? "RELEASE inner" : "COMMIT");
+                const int reason = sqlite3_extended_errcode(engine.getHandle());
+                // What fails behind the removal of the journal undoes nothing any more.
+                const bool saved = result == SQLITE_OK || reason == SQLITE_IOERR_RDLOCK ||
+                                   reason == SQLITE_IOERR_UNLOCK ||
+                                   reason == SQLITE_IOERR_DIR_FSYNC;
+                if (!saved)
+                    throw SQLite::Exception(engine.getHandle(), result);
+                broken = broken || result != SQLITE_OK;
+            });
             --depth;
         } catch (...) {
             undo();

@@ -92,18 +92,6 @@ ssize_t readOnServer(int file, void *bytes, size_t count, off_t position)
     return result;
 }
 
-// A saving is complete when its journal has gone. A server whose answer was lost is asked again,
-// and has no such file any more, which may as well be the work of others: they undo what a machine
-// that has gone was writing. So the journal is made empty first, which can be done twice. An empty
-// one counts as gone.
-int removeOnServer(const char *path)
-{
-    if (truncate(path, 0) != 0 && (errno == ENOENT || truncate(path, 0) != 0))
-        return -1;
-    unlink(path);
-    return 0;
-}
-
 // 0 for a name that no file has.
 quint64 numberOf(const QByteArray &name)
 {
@@ -158,8 +146,7 @@ bool letEngineUseServers()
             return taken;
         };
         const std::array taken = {set("fcntl", lockOnServer), set("fstat", sizeOnServer),
-                                  set("stat", stateOnServer), set("pread64", readOnServer),
-                                  set("unlink", removeOnServer)};
+                                  set("stat", stateOnServer), set("pread64", readOnServer)};
         return std::ranges::find(taken, false) == taken.end();
     }();
     return done;
