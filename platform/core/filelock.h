@@ -25,7 +25,7 @@ public:
     // has it by now.
     bool renew();
 
-    // The last holder removes the file, unless it is to stay. On an SMB server it always does.
+    // The last holder removes the file, unless it is to stay. On an SMB server it stays anyway.
     void release();
     void releaseAndKeep();
 

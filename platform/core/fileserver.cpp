@@ -99,14 +99,14 @@ quint64 numberOf(const QByteArray &name)
     return statx(AT_FDCWD, name, AT_STATX_FORCE_SYNC, STATX_INO, &file) == 0 ? file.stx_ino : 0;
 }
 
-// A server may have done it although its answer was lost. Asked again, it finds no such file.
+// A server may have done it although its answer was lost.
 int renameOnce(const QByteArray &from, const QByteArray &to)
 {
     const quint64 number = numberOf(from);
     if (rename(from, to) == 0)
         return 0;
     const int reason = errno;
-    if (reason == ENOENT && number != 0 && numberOf(to) == number)
+    if (number != 0 && numberOf(to) == number)
         return 0;
     errno = reason;
     return -1;
