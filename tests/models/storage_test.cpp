@@ -198,6 +198,12 @@ TEST_F(Storage, TheWorkOfOthersStays)
     } cases[] = {
         {"nothing", [] {}, Guardada::Si},
         {"something new here", [&] { here(8); }, Guardada::Si},
+        {"a lost connection, and nobody noticed",
+         [&] {
+             here(8);
+             support::loseConnection(file);
+         },
+         Guardada::Si},
         {"something new elsewhere", [&] { elsewhere(change); }, Guardada::Superada},
         {"both",
          [&] {
