@@ -165,10 +165,10 @@ void undoReplacements(const QString &folder)
         FileLock lock;
         if (!lock.take(path + "-lock"))
             continue;
-        if (fileExists(path))
-            deleteFile(aside);
-        else
+        if (fileMissing(path))
             moveFile(aside, path);
+        else
+            deleteFile(aside);
     }
 }
 

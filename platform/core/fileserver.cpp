@@ -106,7 +106,8 @@ int renameOnce(const QByteArray &from, const QByteArray &to)
     if (rename(from, to) == 0)
         return 0;
     const int reason = errno;
-    if (number != 0 && numberOf(to) == number)
+    // On another file system any file may bear the same number.
+    if (reason != EXDEV && number != 0 && numberOf(to) == number)
         return 0;
     errno = reason;
     return -1;
