@@ -46,7 +46,12 @@ core::Database::State clsConexionBD::estado()
 
 QByteArray clsConexionBD::strHuella()
 {
-    return core::Steps::silent().value([&] { return d->base.digest(); });
+    const auto leida = [&] {
+        return core::Steps::silent().value([&] { return d->base.digest(); });
+    };
+    // What could not be read for a moment is no damage.
+    const QByteArray huella = leida();
+    return huella.isEmpty() ? leida() : huella;
 }
 
 bool clsConexionBD::booAbrir(bool booActivarBloqueos)

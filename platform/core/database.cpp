@@ -794,8 +794,8 @@ QByteArray Database::digest()
     QCryptographicHash all(QCryptographicHash::Blake2b_256);
     QByteArray table;
     for (const QString &name : tables()) {
-        connection().first([&] {
-            table = name.toUtf8();
+        table = name.toUtf8();
+        connection().guarded([&] {
             connection().run("SELECT * FROM " + quoted(name), {}, [&](SQLite::Statement &rows) {
                 while (rows.executeStep())
                     for (int column = 0; column < rows.getColumnCount(); ++column) {

@@ -267,6 +267,18 @@ TEST_F(Storage, IsSavedAlsoWhenTheAnswerOfTheServerIsLost)
     EXPECT_EQ(record("PER_INM_G").impValor("INMO_MAT_TRAN"), 9);
 }
 
+TEST_F(Storage, AReadThatFailsForAMomentIsNotTheWorkOfOthers)
+{
+    const auto connection = std::make_shared<services::clsConexionBD>();
+    connection->strOrigenDatos(file);
+    ASSERT_TRUE(connection->booAbrir());
+    control.objWBD(connection);
+    support::failRead();
+    ASSERT_TRUE(control.Load());
+    record("PER_INM_G").impValor("INMO_MAT_TRAN", 7);
+    EXPECT_EQ(control.guardar(), models::Guardada::Si);
+}
+
 TEST_F(Storage, AFileThatIsNoWholeReturnIsRefused)
 {
     for (const char *fault : {"DROP TABLE PARTIDAS", "DROP TABLE DEDUCCION_VALOR"}) {

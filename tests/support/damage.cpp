@@ -27,6 +27,14 @@ int removeWithoutAnswer(const char *path)
     return -1;
 }
 
+ssize_t failOnce(int, void *, size_t, off_t)
+{
+    sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
+    files->xSetSystemCall(files, "pread64", nullptr);
+    errno = EIO;
+    return -1;
+}
+
 // Changes the bytes of the first page of a table or index.
 void change(const QString &file, const QString &name, const std::function<void(QByteArray &)> &how)
 {
@@ -78,4 +86,10 @@ void support::loseAnswer(std::function<void()> meanwhile)
     sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
     files->xSetSystemCall(files, "unlink",
                           reinterpret_cast<sqlite3_syscall_ptr>(removeWithoutAnswer));
+}
+
+void support::failRead()
+{
+    sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
+    files->xSetSystemCall(files, "pread64", reinterpret_cast<sqlite3_syscall_ptr>(failOnce));
 }

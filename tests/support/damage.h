@@ -20,4 +20,7 @@ void loseConnection(const QString &file);
 // else happens at the same moment.
 void loseAnswer(std::function<void()> meanwhile = {});
 
+// The next read from a database fails, and no other one.
+void failRead();
+
 } // namespace support
