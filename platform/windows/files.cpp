@@ -108,15 +108,14 @@ std::optional<QString> FileDialogs::save(const FileQuestion &question)
 {
     Dialog dialog(nullptr, question.title, {}, filterOf(question.kinds));
     dialog.setAcceptMode(QFileDialog::AcceptSave);
-    dialog.setOption(QFileDialog::DontConfirmOverwrite, question.mayReplace);
+    dialog.setOption(QFileDialog::DontConfirmOverwrite);        // it takes silence for a free name
     dialog.setDefaultSuffix(QFileInfo(question.name).suffix()); // of a name typed without one
     preset(dialog, question);
     while (const auto typed = chosen(dialog)) {
         const QString path = withEnding(*typed, dialog.defaultSuffix());
         // While the server of one folder does not answer, another one may do.
         if (core::Steps(dialog.windowTitle()).met([&] {
-                return core::fileMissing(path) || path == *typed || question.mayReplace ||
-                       replaces(dialog, path);
+                return core::fileMissing(path) || question.mayReplace || replaces(dialog, path);
             }))
             return path;
     }

@@ -50,6 +50,22 @@ TEST_F(Files, ANameTypedWithoutItsKindGetsIt)
     }
 }
 
+// The server of a folder may answer again just after the dialog has looked for the file in vain.
+TEST_F(Files, AFileThatTheDialogDidNotSeeIsNotReplacedUnasked)
+{
+    QTimer::singleShot(0, [this] {
+        auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
+        ASSERT_NE(dialog, nullptr);
+        QObject::connect(dialog, &QDialog::accepted,
+                         [this] { core::createFile(machine.path("carta.pdf")); });
+        dialog->findChild<QLineEdit *>()->setText("carta.pdf");
+        QMetaObject::invokeMethod(dialog, "accept");
+    });
+    machine.notices.answer(core::Answer::Yes);
+    EXPECT_EQ(windows::FileDialogs().save({.folder = machine.path("")}), machine.path("carta.pdf"));
+    EXPECT_EQ(machine.notices.count(), 1);
+}
+
 // While one types, Qt selects folders on the way that its list does not show.
 TEST_F(Files, ATypedFolderIsTheOneThatIsMeant)
 {
