@@ -291,7 +291,7 @@ void clsImpresion::GenerarA03(const Tablas &tablas, const clsRegistro &fila,
     colLineas.append(linea.strTexto());
 }
 
-Fin clsImpresion::LanzarModuloImpresion(const Ejecucion &ejecucion) const
+Fin clsImpresion::LanzarModuloImpresion(const Ejecucion &ejecucion, core::FileLock turno) const
 {
     if (!core::fileExists(ejecucion.strPrograma)) {
         notices().inform(
@@ -301,6 +301,7 @@ Fin clsImpresion::LanzarModuloImpresion(const Ejecucion &ejecucion) const
     }
     if (!booLanzarProceso(ejecucion.strPrograma, {ejecucion.strParametros}))
         return Fin::NoIniciado;
+    turno.release();
     const Informe informe = leerInforme(ejecucion.strErrores);
     if (informe.fin == Fin::Correcto && !informe.colAvisos.isEmpty())
         notices().inform({}, informe.colAvisos.join("\r\n"));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/filelock.h"
 #include "services/clsListaRegistros.h"
 
 #include <map>
@@ -61,8 +62,8 @@ public:
                                     const services::clsRegistro &regDeclaracion) const;
 
     // Runs it and waits for its end. Unless all went well or the user cancelled it himself, he is
-    // told.
-    Fin LanzarModuloImpresion(const Ejecucion &ejecucion) const;
+    // told; by then the turn to make the file is over.
+    Fin LanzarModuloImpresion(const Ejecucion &ejecucion, core::FileLock turno) const;
 
 private:
     struct Maestro {

@@ -161,7 +161,7 @@ private:
                                            {"IMPRESORAELEGIDA", "S"},
                                            {"KVA", "S"},
                                            {"IDIOMA", datosImpresion().strValor("IDIOMA")}});
-        const auto turno = objTurno(programa_, strInternet_, datAnterior);
+        auto turno = objTurno(programa_, strInternet_, datAnterior);
         if (!turno)
             return Fin::Cancelado;
         return impresion.LanzarModuloImpresion(
@@ -169,7 +169,8 @@ private:
              .strParametros = strParametros,
              .strErrores = strErrores,
              .strTexto = strFicheroDeSalida(ventana_, colTemporales),
-             .strFichero = strInternet_});
+             .strFichero = strInternet_},
+            std::move(*turno));
     }
 
     void MostrarArdenline() const

@@ -81,7 +81,7 @@ Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
                         {"IMPRESORAELEGIDA", "S"},
                         {"KVA", "S"},
                         {"IDIOMAMENSAJESEJECUCION", programa.objServApp().strIdioma()}});
-    const auto turno = objTurno(programa, strSalida, datAnterior);
+    auto turno = objTurno(programa, strSalida, datAnterior);
     if (!turno)
         return Fin::Cancelado;
     return impresion.LanzarModuloImpresion(
@@ -89,7 +89,8 @@ Fin Ejecutar(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,
          .strParametros = strParametros,
          .strErrores = strErrores,
          .strTexto = strFicheroDeSalida(ventana, colTemporales),
-         .strFichero = strSalida});
+         .strFichero = strSalida},
+        std::move(*turno));
 }
 
 void Obtener(program::Mainbas &programa, returnwindow::frmDeclaracion &ventana,

@@ -455,6 +455,30 @@ TEST_F(Printing, TheFilingFileOfAnotherUserIsNotReplacedUnasked)
     EXPECT_EQ(core::readLines(filed), QStringList("otro"));
 }
 
+// He may read it much later.
+TEST_F(Printing, WhoReadsWhyThereIsNoFilingFileKeepsNobodyFromMakingIt)
+{
+    newReturn("200");
+    completeReturn();
+    struct Reader : core::Notices {
+        core::Answer show(const core::Notice &notice) override
+        {
+            ++notices;
+            EXPECT_FALSE(core::FileLock::heldByAnybody(lock)) << notice.text.toStdString();
+            return notice.preset;
+        }
+        int notices = 0;
+        QString lock;
+        core::NoticesScope scope{*this};
+    } reader;
+    reader.lock = core::joinPath(program->strCarpetaDatos(), "B24681355.200.TMP-lock");
+    endsWith({{"220", "GRV"}, {"099", "MEN"}});
+    user.when("F_IMPRESORA", [&] { user.click("Cmd(0)"); });
+    user.when("frmMsgInformativo", [&] { user.press("Return"); });
+    user.click("cmd(2)");
+    EXPECT_EQ(reader.notices, 1);
+}
+
 TEST_F(Printing, ThePrintModuleIsWaitedForAlsoAtTheEnd)
 {
     newReturn("200");
