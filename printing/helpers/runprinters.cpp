@@ -31,7 +31,7 @@ QString RunPrinters::named(const QString &printer)
 
 bool RunPrinters::prepare(const windows::PrintJob &job)
 {
-    if (named(job.printer) != u"PDF" || !file_.isEmpty())
+    if (!core::sameText(named(job.printer), u"PDF") || !file_.isEmpty())
         return true;
     file_ = qEnvironmentVariable("JV200_PDF");
     if (file_.isEmpty()) {
@@ -113,7 +113,7 @@ std::unique_ptr<windows::Printer> RunPrinters::open(const windows::PrintJob &job
         if (!prepare(job))
             return nullptr;
         complete.printer = named(job.printer);
-        if (complete.printer == u"PDF")
+        if (core::sameText(complete.printer, u"PDF"))
             complete.file = next();
     }
     return machine_.open(complete);

@@ -167,6 +167,18 @@ TEST_F(PrintRunTest, AsksOnceForThePrinters)
     }
 }
 
+TEST_F(PrintRunTest, APrinterNamedPdfDoesNotTakeThePlaceOfTheFile)
+{
+    struct Virtual : support::RecordedPrinters {
+        QStringList names() const override { return {"pdf", "PDF"}; }
+    } machines;
+    const windows::PrintersScope scope(machines);
+    RunPrinters run;
+    run.file(machine.path("copia.pdf"));
+    run.open({.printer = "PDF"});
+    EXPECT_EQ(machines.jobs.at(0).file, machine.path("copia.pdf"));
+}
+
 TEST_F(PrintRunTest, CopiesThatItDidNotPrintAgainMayGo)
 {
     windows::Printers machines;
