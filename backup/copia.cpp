@@ -9,7 +9,6 @@
 #include "platform/core/paths.h"
 #include "platform/core/steps.h"
 #include "platform/core/text.h"
-#include "platform/core/textfile.h"
 
 #include <QDir>
 #include <QScopeGuard>
@@ -103,13 +102,13 @@ bool CopiaNueva::booExisteAnterior() const
 // Can be interrupted at any point and begun again: the list of the new copy goes last.
 void CopiaNueva::Cambiar() const
 {
-    // One that cannot be read, and so is an error here, would name no archive.
-    core::readLines(joinPath(strNueva_, FICHERO_LISTA));
-    const int nuevas = LeerLista(strNueva_).intNumFiles;
-    for (const QString &archivo : core::listFiles(strNueva_, "File*.pkw"))
-        core::moveFile(joinPath(strNueva_, archivo), joinPath(strCopia_, archivo));
+    const Lista nueva = LeerLista(strNueva_);
+    for (const Declaracion &una : nueva.declaraciones)
+        if (const QString archivo = joinPath(strNueva_, una.strArchivo());
+            !core::fileMissing(archivo)) // else it has its place already
+            core::moveFile(archivo, joinPath(strCopia_, una.strArchivo()));
     for (const Declaracion &anterior : LeerLista(strCopia_).declaraciones)
-        if (anterior.numero > nuevas)
+        if (anterior.numero > nueva.intNumFiles)
             core::deleteFile(joinPath(strCopia_, anterior.strArchivo()));
     core::moveFile(joinPath(strNueva_, FICHERO_LISTA), joinPath(strCopia_, FICHERO_LISTA));
     Borrar(strNueva_);

@@ -1,6 +1,7 @@
 #include "backup/lista.h"
 
 #include "platform/core/clock.h"
+#include "platform/core/files.h"
 #include "platform/core/inifile.h"
 #include "platform/core/paths.h"
 #include "platform/core/text.h"
@@ -16,7 +17,8 @@ const QString SECCION = QStringLiteral("File");
 
 Lista LeerLista(const QString &strCarpeta)
 {
-    const core::IniContent lista = core::IniFile(core::joinPath(strCarpeta, FICHERO_LISTA)).read();
+    const QString ruta = core::joinPath(strCarpeta, FICHERO_LISTA);
+    const core::IniContent lista(core::fileMissing(ruta) ? QStringList() : core::readLines(ruta));
     const auto valor = [&](const QString &seccion, const char *clave) {
         return core::trimmed(lista.value(seccion, clave).value_or(QString()));
     };

@@ -27,7 +27,7 @@ struct Lista {
     std::vector<Declaracion> declaraciones{};
 };
 
-// Of a folder without a copy it is empty.
+// Of a folder without a copy it is empty. An error when it cannot be read.
 Lista LeerLista(const QString &strCarpeta);
 // An error when it could not be written.
 void EscribirLista(const QString &strCarpeta, const std::vector<Declaracion> &declaraciones);

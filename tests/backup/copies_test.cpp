@@ -325,3 +325,13 @@ TEST_F(Copies, AListShowsTheReturnsThatItNames)
     ASSERT_EQ(list.declaraciones.size(), 1u);
     EXPECT_EQ(list.declaraciones[0].strArchivo(), "File3.pkw");
 }
+
+// A new copy takes the places of the archives that its list does not name.
+TEST_F(Copies, AListThatCannotBeReadIsNoEmptyOne)
+{
+    core::createFolder(folder);
+    const QString list = joinPath(folder, "LISTA03.INI");
+    EXPECT_EQ(faultOf([&] { backup::LeerLista(folder); }), "");
+    ASSERT_TRUE(QFile::link(list, list));
+    EXPECT_NE(faultOf([&] { backup::LeerLista(folder); }), "");
+}
