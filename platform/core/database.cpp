@@ -172,7 +172,9 @@ public:
     {
         const QFileInfo info(nativePath(path));
         if (!info.exists())
-            return Database::Opening::Missing;
+            return Steps::silent().met([&] { return fileMissing(path); })
+                       ? Database::Opening::Missing
+                       : Database::Opening::Refused;
         if (!info.isFile())
             return Database::Opening::Refused;
         return info.size() > 0 ? take(info, access) : Database::Opening::Foreign;
@@ -181,6 +183,8 @@ public:
     Database::Opening take(const QFileInfo &info, Database::Access access)
     {
         path_ = info.canonicalFilePath();
+        if (path_.isEmpty()) // its server has just stopped answering
+            return Database::Opening::Refused;
         if (onServer(path_))
             letEngineUseServers();
         const bool alone = access == Database::Access::Exclusive;
@@ -222,8 +226,9 @@ void recover(const QString &path)
 Hold vacated(const QString &target)
 {
     const QFileInfo info(nativePath(target));
+    const bool there = !fileMissing(target);
     Hold hold;
-    if (info.exists()) {
+    if (there) {
         const auto opening = hold.take(info, Database::Access::Exclusive);
         if (opening != Database::Opening::Opened)
             throw Error(Error::FileFailure, Database::description(opening, target));
@@ -232,7 +237,7 @@ Hold vacated(const QString &target)
         } catch (const SQLite::Exception &) { // damaged
         }
     }
-    deleteFile((info.exists() ? hold.path() : info.filePath()) + "-journal");
+    deleteFile((there ? hold.path() : info.filePath()) + "-journal");
     return hold;
 }
 

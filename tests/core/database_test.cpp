@@ -193,6 +193,9 @@ TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
     EXPECT_EQ(database.open(machine.path("missing.mdb")), Opening::Missing);
     EXPECT_FALSE(QFile::exists(machine.path("missing.mdb")));
     EXPECT_EQ(database.open(machine.path("")), Opening::Refused);
+    const QString silent = machine.path("silent.mdb"); // the system cannot tell whether it is there
+    ASSERT_TRUE(QFile::link(silent, silent));
+    EXPECT_EQ(database.open(silent), Opening::Refused);
     database.create(file + "new");
     EXPECT_EQ(Database().open(file + "new"), Opening::Opened);
     EXPECT_EQ(errorOf([&] { database.create(path); }), Error::FileFailure);
@@ -359,6 +362,13 @@ TEST_F(DatabaseTest, TakesThePlaceOfAFileWithAnInterruptedChange)
     offer();
     EXPECT_EQ(errorOf([&] { Database::replace(other, path); }), Error::FileFailure);
     EXPECT_EQ(errorOf([&] { Database::remove(path); }), Error::FileFailure);
+
+    // Nobody knows whether there is a file that others have open.
+    const QString silent = machine.path("silent.mdb");
+    ASSERT_TRUE(QFile::link(silent, silent));
+    EXPECT_EQ(errorOf([&] { Database::replace(other, silent); }), Error::FileFailure);
+    EXPECT_EQ(errorOf([&] { user.copyTo(silent); }), Error::FileFailure);
+    EXPECT_EQ(errorOf([&] { Database::remove(silent); }), Error::FileFailure);
 }
 
 // The engine itself does not notice: it finds fewer rows, and deletes fewer.
