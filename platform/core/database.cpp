@@ -193,8 +193,8 @@ public:
                             alone ? FileLock::Kind::Exclusive : FileLock::Kind::Shared))
                 return Database::Opening::InUse;
         } catch (const Error &) {
-            // A file that nobody can change needs no lock where none can be made.
-            if (access != Database::Access::ReadOnly && info.isWritable())
+            // Who only reads needs none where none can be made.
+            if (access != Database::Access::ReadOnly)
                 return Database::Opening::Refused;
         }
         return Database::Opening::Opened;
@@ -831,8 +831,10 @@ QStringList Database::named(const QString &type)
 Database::Opening Database::attach(const QString &path, const QString &name)
 {
     Connection &to = connection();
+    // One that cannot be changed is only read.
+    const bool fixed = to.readOnly() || !QFileInfo(nativePath(path)).isWritable();
     Hold hold;
-    Opening opening = hold.take(path, to.readOnly() ? Access::ReadOnly : Access::Shared);
+    Opening opening = hold.take(path, fixed ? Access::ReadOnly : Access::Shared);
     if (opening != Opening::Opened)
         return opening;
     try {
