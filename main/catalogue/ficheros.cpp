@@ -163,11 +163,12 @@ void BorrarRestos(const QString &strCarpeta, const QString &strPatron)
 
 namespace {
 
-// 0 for a file that does not tell.
+// 0 for a file without one.
 int intVersion(Database &bd)
 {
-    return core::Steps::silent().value(
-        [&] { return bd.query("SELECT max(CAST(NUMERO AS REAL)) FROM VERSION")[1][1].toInt(); });
+    if (!bd.columns("VERSION").contains("NUMERO", Qt::CaseInsensitive))
+        return 0;
+    return bd.query("SELECT max(CAST(NUMERO AS REAL)) AS N FROM VERSION")[1].value("N").toInt();
 }
 
 // Takes the place of a file and leaves it as it was under another name. It is there at every
@@ -210,11 +211,11 @@ bool booAceptarPerdida(const QString &strTitulo, const QString &strCopia)
                 core::Icon::Warning, core::Buttons::YesNo, Answer::No}) == Answer::Yes;
 }
 
-bool booActualizar(Database &bd, const QString &strFichero, int intActual)
+bool booActualizar(Database &bd, const QString &strFichero, bool booPosterior)
 {
     const QString titulo = inLanguage("Actualizar Declaración", "Eguneratu aitorpena");
     const QString copia = general::strCopiaApartada(strFichero);
-    if (intVersion(bd) > intActual) {
+    if (booPosterior) {
         if (!booAceptarPerdida(titulo, copia))
             return false;
     } else {
@@ -297,12 +298,14 @@ bool booComprobarVersion(program::Mainbas &programa, const QString &strFichero)
     }
     RepararIndices(programa, bd, strFichero);
     core::Steps pasos(titulo);
-    const int actual = pasos.value([] {
+    int version = 0;
+    const int actual = pasos.value([&] {
+        version = intVersion(bd);
         Database nueva;
         Abrir(nueva, strPlantilla(), Database::Access::ReadOnly);
         return intVersion(nueva);
     });
-    return pasos.ok() && (intVersion(bd) == actual || booActualizar(bd, ruta, actual));
+    return pasos.ok() && (version == actual || booActualizar(bd, ruta, version > actual));
 }
 
 namespace {
