@@ -34,11 +34,13 @@ struct stat stateOf(const QString &path)
     return found;
 }
 
-// 0 for none.
-quint64 deviceOf(const QString &path)
+// 0 for none; nothing while the system cannot tell.
+std::optional<quint64> deviceOf(const QString &path)
 {
     struct stat found;
-    return stat(QFile::encodeName(nativePath(path)), &found) == 0 ? found.st_dev : 0;
+    if (stat(QFile::encodeName(nativePath(path)), &found) == 0)
+        return found.st_dev;
+    return errno == ENOENT ? std::optional<quint64>(0) : std::nullopt;
 }
 
 // Runs the copying or moving of a file; its failure names both places.
@@ -91,7 +93,8 @@ Medium::Medium(const QString &folder) : folder_(folder), device_(deviceOf(folder
 
 void Medium::check() const
 {
-    if (deviceOf(folder_) != device_)
+    const auto now = deviceOf(folder_);
+    if (now && device_ && now != device_)
         throw Error(Error::FileNotFound, inLanguage("La carpeta '%1' se ha desconectado.",
                                                     "'%1' karpeta deskonektatu egin da.")
                                              .arg(folder_));

@@ -6,6 +6,8 @@
 #include <QString>
 #include <QStringList>
 
+#include <optional>
+
 // Files and folders. Whatever cannot be done throws an Error that names the file and the reason.
 // New files and folders are open to their owner alone, in a shared folder to its group too.
 namespace core {
@@ -43,11 +45,11 @@ void createFile(const QString &path);
 class Medium {
 public:
     explicit Medium(const QString &folder);
-    void check() const; // an error when it has gone
+    void check() const; // an error when it has surely gone
 
 private:
     QString folder_;
-    quint64 device_;
+    std::optional<quint64> device_;
 };
 
 // The folder with all folders above it, unless these must be there: the folder of a share that is

@@ -204,6 +204,14 @@ TEST_F(FilesTest, AreOnlyMissingWhenTheSystemSaysSo)
     EXPECT_FALSE(fileMissing(machine.path("A.TXT")));
     for (const QString &none : {QString("b.txt"), QString("a.txt/b"), QString(300, 'x'), QString()})
         EXPECT_TRUE(fileMissing(machine.path(none))) << none.toStdString();
+
+    const QString place = machine.path("place");
+    createFolder(place);
+    const Medium medium(place);
+    deleteFolder(place);
+    EXPECT_THROW(medium.check(), Error);
+    ASSERT_TRUE(QFile::link(place, place));
+    medium.check();
 }
 
 TEST_F(FilesTest, BelongToTheirOwner)
