@@ -96,7 +96,7 @@ CopiaNueva::~CopiaNueva()
 
 bool CopiaNueva::booExisteAnterior() const
 {
-    return core::folderExists(strCopia_);
+    return booCompleta(strCopia_) || core::folderExists(strCopia_);
 }
 
 // Can be interrupted at any point and begun again: the list of the new copy goes last.
@@ -187,7 +187,7 @@ Recuperada::Recuperada(const QString &strCopia, const Declaracion &declaracion,
                        const QString &strCarpetaDatos)
 {
     QString ruta = joinPath(strCopia, declaracion.strArchivo());
-    if (core::fileName(strCopia) == NUEVA && !core::fileExists(ruta)) // already in its place
+    if (core::fileName(strCopia) == NUEVA && core::fileMissing(ruta)) // already in its place
         ruta = joinPath(core::folderName(strCopia), declaracion.strArchivo());
     const core::Archive archivo(ruta);
     const QString nombre = archivo.names().value(0);
