@@ -78,10 +78,11 @@ void closeDoor(int handle)
     fcntl(handle, F_OFD_SETLK, &door);
 }
 
+// In doubt they do.
 bool heldByOthers(int handle)
 {
     struct flock lock = on(Lock);
-    return fcntl(handle, F_OFD_GETLK, &lock) == 0 && lock.l_type != F_UNLCK;
+    return fcntl(handle, F_OFD_GETLK, &lock) != 0 || lock.l_type != F_UNLCK;
 }
 
 // Whether the file has been removed, or made anew, since it was opened. What the system knows of a
@@ -189,7 +190,7 @@ bool FileLock::heldByAnybody(const QString &path)
 {
     const int handle = open(QFile::encodeName(nativePath(path)), O_RDONLY | O_CLOEXEC);
     if (handle < 0)
-        return false;
+        return errno != ENOENT;
     const bool held = heldByOthers(handle);
     close(handle);
     return held;

@@ -29,7 +29,7 @@ public:
     void release();
     void releaseAndKeep();
 
-    // Whether anybody holds a lock on this file.
+    // Whether anybody holds a lock on this file; also when the system cannot tell.
     static bool heldByAnybody(const QString &path);
 
 private:

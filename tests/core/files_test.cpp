@@ -298,8 +298,13 @@ TEST_F(FilesTest, LocksEndWithTheirHolder)
     EXPECT_FALSE(first.take(path));
     second.release();
     EXPECT_FALSE(fileExists(path));
+    EXPECT_FALSE(FileLock::heldByAnybody(path));
     EXPECT_TRUE(first.take(path));
     EXPECT_FALSE(second.take(path, FileLock::Kind::Shared));
+
+    const QString silent = machine.path("silent");
+    ASSERT_TRUE(QFile::link(silent, silent));
+    EXPECT_TRUE(FileLock::heldByAnybody(silent));
 }
 
 TEST_F(FilesTest, ALockThatWasLostIsTakenOnceMore)
