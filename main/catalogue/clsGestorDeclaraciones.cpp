@@ -105,6 +105,9 @@ bool clsGestorDeclaraciones::booRecuperarDeclaraciones()
 
 void clsGestorDeclaraciones::Refresh()
 {
+    // Its server may have stopped answering while one was replaced.
+    if (!strRutaDeclaraciones_.isEmpty())
+        core::Steps::silent().run([&] { core::undoReplacements(strRutaDeclaraciones_); });
     RefrescarDeclaraciones();
     lngActualizarDirectorio();
 }

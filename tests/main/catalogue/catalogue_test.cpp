@@ -98,6 +98,8 @@ TEST_F(Catalogue, FollowsTheFolder)
     store(path(file), {{2, "Otra razón social, que ocupa más"}});
     returns().DeclaracionGuardada(file);
     EXPECT_EQ(listed(), QStringList(file + " Otra razón social, que ocupa más"));
+    core::moveFile(path(file), path(".old-7-" + file)); // by a replacement that was cut off
+    EXPECT_EQ(listed(), QStringList(file + " Otra razón social, que ocupa más"));
 
     core::moveFile(path(file), path("2003ZZZZ.s03"));
     EXPECT_EQ(listed(), QStringList("2003ZZZZ.S03 Otra razón social, que ocupa más"));
