@@ -166,16 +166,16 @@ int takePlace(const QByteArray &made, const QByteArray &name)
     const QString path = QFile::decodeName(name);
     const QByteArray aside = QFile::encodeName(
         joinPath(folderName(path), asideOf + QString::number(old.st_ino) + '-' + fileName(path)));
-    if (renameOnce(name, aside) != 0)
-        return -1;
-    if (renameOnce(made, name) != 0) {
-        const int reason = errno;
-        renameOnce(aside, name);
-        errno = reason;
-        return -1;
+    if (renameOnce(name, aside) == 0 && renameOnce(made, name) == 0) {
+        unlink(aside);
+        return 0;
     }
-    unlink(aside);
-    return 0;
+    const int reason = errno;
+    // The new one may have taken its place although no answer came.
+    if (numberOf(name) == 0 && errno == ENOENT)
+        rename(aside, name);
+    errno = reason;
+    return -1;
 }
 
 } // namespace core
