@@ -134,7 +134,8 @@ void SepararNombres(const QString &strCarpeta)
         // As the catalogue writes it.
         const QString conocido =
             core::nativePath(core::joinPath(strCarpeta, core::upper(core::trimmed(fichero))));
-        if (core::fileName(conocido) == fichero)
+        // Some folders find a file in any letter case.
+        if (core::fileName(conocido) == fichero || core::sameFile(conocido, ruta))
             continue;
         // Nobody works on it while its name changes.
         Database bd;

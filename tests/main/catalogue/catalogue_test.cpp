@@ -11,6 +11,8 @@
 #include <QCryptographicHash>
 #include <QFileInfo>
 
+#include <filesystem>
+
 using catalogue::clsGestorDeclaraciones;
 using catalogue::NuevaDeclaracion;
 using core::Answer;
@@ -191,6 +193,13 @@ TEST_F(Catalogue, TellsFilesApartWhoseNamesDifferInLetterCase)
     names = listed();
     ASSERT_EQ(names.size(), 1);
     EXPECT_TRUE(names[0].endsWith(" SEGUNDA")) << names[0].toStdString();
+
+    // One file under two names, as in a folder that finds it in any letter case.
+    const QString upper = names[0].section(' ', 0, 0);
+    const QString lower = path("") + upper.toLower();
+    std::filesystem::create_hard_link(path(upper).toStdString(), lower.toStdString());
+    EXPECT_EQ(listed(), names);
+    EXPECT_TRUE(QFile::exists(lower));
 }
 
 TEST_F(Catalogue, LeadsToNoFileOutsideOfItsFolder)
