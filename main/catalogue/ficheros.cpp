@@ -164,12 +164,19 @@ void BorrarRestos(const QString &strCarpeta, const QString &strPatron)
 
 namespace {
 
-// 0 for a file without one.
+// 0 for a file without one, or whose own is damaged. One that only could not be read now may be of a
+// later version.
 int intVersion(Database &bd)
 {
     if (!bd.columns("VERSION").contains("NUMERO", Qt::CaseInsensitive))
         return 0;
-    return bd.query("SELECT max(CAST(NUMERO AS REAL)) AS N FROM VERSION")[1].value("N").toInt();
+    core::Steps lectura = core::Steps::silent();
+    const int version = lectura.value([&] {
+        return bd.query("SELECT max(CAST(NUMERO AS REAL)) AS N FROM VERSION")[1].value("N").toInt();
+    });
+    if (!lectura.ok() && bd.state() != Database::State::Damaged)
+        throw core::Error(*lectura.error());
+    return version;
 }
 
 // Takes the place of a file and leaves it as it was under another name. It is there at every

@@ -605,15 +605,13 @@ TEST_F(OldLayout, OfALaterVersionIsConvertedOnlyWhenTheUserWantsIt)
     EXPECT_EQ(core::ByteFile(path(core::baseName(file) + ".BAK")).readAll(), before);
 }
 
-// It may be of a later version, or of this one.
-TEST_F(OldLayout, StaysAsItIsWhenItsVersionCannotBeRead)
+TEST_F(OldLayout, IsRebuiltAlsoWhenItsVersionIsDamaged)
 {
     support::spoilTable(path(file), "VERSION");
     before = core::ByteFile(path(file)).readAll();
-    EXPECT_FALSE(catalogue::booComprobarVersion(*program, file));
-    EXPECT_EQ(machine.notices.count(), 1);
-    EXPECT_EQ(core::ByteFile(path(file)).readAll(), before);
-    EXPECT_EQ(core::listFiles(program->strCarpetaDatos()), QStringList(file));
+    ASSERT_TRUE(catalogue::booComprobarVersion(*program, file));
+    EXPECT_EQ(box(path(file), 2), "Uno");
+    EXPECT_EQ(core::ByteFile(path(core::baseName(file) + ".BAK")).readAll(), before);
 }
 
 TEST_F(OldLayout, StaysAsItIsWhenATableCannotBeCarriedOver)
