@@ -344,6 +344,8 @@ void clsGestorDeclaraciones::DeclaracionGuardada(const QString &strFichero)
     if (!declaracion)
         return;
     declaracion->strValor("HORA", {});
+    // Who reads of a failure here takes the return itself for lost.
+    const core::Silence silencio;
     booGuardarLeida(*declaracion);
 }
 

@@ -103,8 +103,15 @@ TEST_F(Catalogue, FollowsTheFolder)
     core::moveFile(path(file), path(".old-7-" + file)); // by a replacement that was cut off
     EXPECT_EQ(listed(), QStringList(file + " Otra razón social, que ocupa más"));
 
+    // The return is saved, also when its row is not.
+    program->objBDEscritura().booCerrar();
+    store(path(file), {{2, "Otra razón social, que ocupa poco"}});
+    returns().DeclaracionGuardada(file);
+    EXPECT_EQ(listed(), QStringList(file + " Otra razón social, que ocupa poco"));
+    ASSERT_TRUE(program->objBDEscritura().booAbrir());
+
     core::moveFile(path(file), path("2003ZZZZ.s03"));
-    EXPECT_EQ(listed(), QStringList("2003ZZZZ.S03 Otra razón social, que ocupa más"));
+    EXPECT_EQ(listed(), QStringList("2003ZZZZ.S03 Otra razón social, que ocupa poco"));
 
     start();
     EXPECT_EQ(returns().lstDeclaraciones().intCount(), 1);
