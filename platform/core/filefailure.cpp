@@ -29,6 +29,8 @@ QString descriptionOf(int reason)
                           "Ez da lekurik geratzen diskoan '%1' gordetzeko");
     case EEXIST:
         return inLanguage("Ya existe '%1'", "'%1' badago lehendik ere");
+    case EBUSY: // a server says so of a file that another machine does not give up
+        return inLanguage("'%1' está en uso", "'%1' erabiltzen ari dira");
     case EISDIR:
         return inLanguage("'%1' es una carpeta", "'%1' karpeta bat da");
     case ENOTDIR:
