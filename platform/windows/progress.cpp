@@ -128,9 +128,9 @@ void Progress::refresh()
         return;
     if (window.Estado() == espSinCargar)
         window.show();
-    else if (!window.painted.hasExpired(40))
+    window.grow(); // now: the bar paints itself at once, and a new text with it
+    if (window.painted.isValid() && !window.painted.hasExpired(40))
         return;
-    window.grow();
     window.repaint();
     window.painted.start();
     if (std::exchange(window.pressed, false) && !window.cancelled)

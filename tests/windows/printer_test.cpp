@@ -14,7 +14,6 @@
 #include <QProcess>
 #include <QRegularExpression>
 #include <QScreen>
-#include <QThread>
 
 using namespace windows;
 
@@ -198,7 +197,6 @@ TEST_F(PrinterTest, ProgressWaitsBeforeItAppears)
     progress.cancellable("¿Cancelar?");
     progress.message("Uno");
     EXPECT_EQ(user.form().name(), "Progress");
-    QThread::msleep(50); // it is not painted more often
     progress.overall("Dos");
     const QWidget &cancel = *Inside::widget(user.form().control("cancel"));
     const QPoint middle = cancel.screen()->availableGeometry().center();
