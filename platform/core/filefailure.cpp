@@ -45,6 +45,7 @@ QString descriptionOf(int reason)
                           "móntela en este ordenador con NFS versión 4 o con SMB",
                           "'%1' fitxategiaren karpetak ez du fitxategiak blokeatzen uzten. Sarean "
                           "badago, muntatu ordenagailu honetan NFS 4. bertsioarekin edo SMBrekin");
+    case EAGAIN: // SMB, when its connection was lost in the middle
     case EHOSTDOWN:
     case EHOSTUNREACH:
     case ENOTCONN:
