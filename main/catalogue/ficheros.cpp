@@ -164,8 +164,8 @@ void BorrarRestos(const QString &strCarpeta, const QString &strPatron)
 
 namespace {
 
-// 0 for a file without one, or whose own is damaged. One that only could not be read now may be of a
-// later version.
+// 0 for a file without one, or whose own is damaged. One that only could not be read now may be of
+// a later version.
 int intVersion(Database &bd)
 {
     if (!bd.columns("VERSION").contains("NUMERO", Qt::CaseInsensitive))
