@@ -86,6 +86,10 @@ bool Formulas::booRetirarDañada()
     if (core::notices().show({TITULO, pregunta, core::Icon::Question, core::Buttons::YesNo,
                               core::Answer::No}) != core::Answer::Yes)
         return false;
+    // It may only have been out of reach for a moment.
+    if (!booDañada())
+        return true;
+    propias_.close();
     core::moveFile(strPropia_, copia);
     return true;
 }

@@ -195,6 +195,25 @@ TEST_F(Tool, GoesBackToTheInstalledFormulas)
     EXPECT_EQ(machine.notices.count(), 4);
 }
 
+TEST_F(Tool, KeepsFormulasThatCouldNotBeReadForAMoment)
+{
+    copyAsOlderPrograms("UPDATE CORRESPONDENCIA SET CALCULO='570*2V' WHERE PARTIDA=3446");
+    const QString sound = machine.path("sound");
+    core::moveFile(own, sound);
+    core::writeLines(own, {"no database"});
+    struct Healed : core::Notices {
+        core::Answer show(const core::Notice &) override
+        {
+            heal();
+            return Answer::Yes;
+        }
+        std::function<void()> heal;
+        core::NoticesScope scope{*this};
+    } healed;
+    healed.heal = [&] { core::moveFile(sound, own); };
+    EXPECT_EQ(convert("201", {"A03IM0570+00000000035025"}).filter("00000000070050").size(), 1);
+}
+
 TEST_F(Tool, ChecksAndPrintsTheFormulas)
 {
     support::RecordedPrinters printers;
