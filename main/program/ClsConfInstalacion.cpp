@@ -116,14 +116,15 @@ bool InstalarCarpetaRed(const QString &strCarpeta)
     return habia.size() < ARCHIVOS_RED;
 }
 
-bool ClsConfInstalacion::booPrimeraVez() const
+// Settings that cannot be read for a moment are no first start, and name no other folder.
+QString ClsConfInstalacion::strAjuste(const QString &strClave, const QString &strFalta) const
 {
-    return core::upper(ficheroINI_.value(SECCION, "PrimeraVez", "S")) == u"S";
+    return ficheroINI_.mustRead().value(SECCION, strClave).value_or(strFalta);
 }
 
 QString ClsConfInstalacion::strTipoInstalacion() const
 {
-    return core::upper(ficheroINI_.value(SECCION, "TipoInstalacion", "LOCAL"));
+    return core::upper(strAjuste("TipoInstalacion", "LOCAL"));
 }
 
 bool ClsConfInstalacion::booPreguntar()
@@ -145,12 +146,11 @@ bool ClsConfInstalacion::booCompletarInstalacion()
 {
     core::Steps pasos(inLanguage("Instalación", "Instalazioa"));
     return pasos.met([&] {
-        const bool primera = booPrimeraVez();
-        if (primera && !booPreguntar())
+        booPrimeraVez_ = core::upper(strAjuste("PrimeraVez", "S")) == u"S";
+        if (booPrimeraVez_ && !booPreguntar())
             return false;
         const bool local = strTipoInstalacion() == u"LOCAL";
-        strCarpetaTrabajo_ =
-            local ? core::workingFolder() : ficheroINI_.value(SECCION, "CarpetaRed");
+        strCarpetaTrabajo_ = local ? core::workingFolder() : strAjuste("CarpetaRed", {});
         // The folder of a share that is not mounted is empty, and must stay so: what is made there
         // would be hidden later.
         if (strCarpetaTrabajo_.isEmpty() ||
@@ -164,7 +164,7 @@ bool ClsConfInstalacion::booCompletarInstalacion()
                     .arg(strCarpetaTrabajo_));
         const core::FileLock preparando = PrepararCarpeta(strCarpetaTrabajo_);
         InstalarArchivos(strCarpetaTrabajo_, [] {});
-        if (primera)
+        if (booPrimeraVez_)
             ficheroINI_.write(SECCION, "PrimeraVez", "N");
         return true;
     });

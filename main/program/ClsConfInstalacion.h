@@ -11,8 +11,10 @@ class ClsConfInstalacion {
 public:
     explicit ClsConfInstalacion(const core::IniFile &ficheroINI) : ficheroINI_(ficheroINI) {}
 
-    bool booPrimeraVez() const;
-    QString strTipoInstalacion() const; // "LOCAL" or "RED"
+    // "LOCAL" or "RED". Throws why the settings cannot be read.
+    QString strTipoInstalacion() const;
+    // Whether the installation was completed on the first start.
+    bool booPrimeraVez() const { return booPrimeraVez_; }
     // False when the first start joined an office that was there already.
     bool booPrimerPuesto() const { return booPrimerPuesto_; }
     // The folder with the catalogue and the returns, once the installation is complete.
@@ -23,10 +25,12 @@ public:
     bool booCompletarInstalacion();
 
 private:
+    QString strAjuste(const QString &strClave, const QString &strFalta) const;
     bool booPreguntar();
 
     const core::IniFile &ficheroINI_;
     QString strCarpetaTrabajo_;
+    bool booPrimeraVez_ = false;
     bool booPrimerPuesto_ = true;
 };
 

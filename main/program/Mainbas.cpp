@@ -222,9 +222,9 @@ bool Mainbas::booUnicaInstancia()
 bool Mainbas::booInstalar()
 {
     ClsConfInstalacion instalacion(ficheroINI_);
-    booPrimeraVez_ = instalacion.booPrimeraVez();
     if (!instalacion.booCompletarInstalacion())
         return false;
+    booPrimeraVez_ = instalacion.booPrimeraVez();
     strCarpetaTrabajo_ = instalacion.strCarpetaTrabajo();
     return true;
 }

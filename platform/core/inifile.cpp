@@ -193,16 +193,16 @@ IniFile::IniFile(QString path, QString installed)
 {
 }
 
-IniContent IniFile::load() const
+IniContent IniFile::mustRead() const
 {
     if (!fileMissing(path_))
-        return core::load(path_);
-    return fileExists(installed_) ? core::load(installed_) : IniContent();
+        return load(path_);
+    return fileExists(installed_) ? load(installed_) : IniContent();
 }
 
 IniContent IniFile::read() const
 {
-    return Steps::silent().value([this] { return load(); });
+    return Steps::silent().value([this] { return mustRead(); });
 }
 
 QString IniFile::value(const QString &section, const QString &key, const QString &otherwise,
@@ -222,7 +222,7 @@ void IniFile::mustChange(const std::function<void(IniContent &)> &changes) const
     const QString lock = joinPath(folderName(path_), "." + fileName(path_) + ".lock");
     if (!writing.take(lock, FileLock::Kind::Exclusive, 5000))
         throw Error(Error::FileFailure, {}, path_);
-    IniContent content = load();
+    IniContent content = mustRead();
     const QStringList before = content.lines();
     changes(content);
     if (content.lines() != before)

@@ -60,8 +60,10 @@ public:
 
     const QString &path() const { return path_; }
 
-    // A missing file is an empty one.
+    // A missing file is an empty one, and so is one that cannot be read.
     IniContent read() const;
+    // For whoever would then lose what it holds: throws why it cannot be read.
+    IniContent mustRead() const;
 
     QString value(const QString &section, const QString &key, const QString &otherwise = {},
                   Blanks blanks = Blanks::Trimmed) const;
@@ -75,8 +77,6 @@ public:
     void mustWrite(const QString &section, const QString &key, const QString &value) const;
 
 private:
-    IniContent load() const;
-
     QString path_;
     QString installed_;
 };

@@ -112,6 +112,17 @@ TEST_F(Network, ClosingTheQuestionMeansAlone)
     EXPECT_EQ(settings().value("Instalacion", "TipoInstalacion"), "LOCAL");
 }
 
+// Nor are they those of somebody who works alone.
+TEST_F(Network, SettingsThatCannotBeReadAreNoFirstStart)
+{
+    const QString file = settings().path();
+    ASSERT_TRUE(QFile::link(file, file));
+    startWithoutAnswer(); // no window asks
+    EXPECT_FALSE(started);
+    EXPECT_TRUE(machine.notices.last().text.contains(file));
+    EXPECT_THROW(program->strCarpetaSalidas(), core::Error);
+}
+
 TEST_F(Network, LoggingOffAnswersNoQuestion)
 {
     user.when("INSTALACION", [] {
