@@ -14,8 +14,8 @@ static const QString SECCION = QStringLiteral("Declaraciones");
 clsGestorUltimasDec::clsGestorUltimasDec(core::IniFile ficheroINI, QString strCarpetaDatos)
     : ficheroINI_(std::move(ficheroINI)), strCarpetaDatos_(std::move(strCarpetaDatos))
 {
-    core::Steps("Cargar").run([&] {
-        const core::IniContent contenido = ficheroINI_.read();
+    booLeidas_ = core::Steps::silent().run([&] {
+        const core::IniContent contenido = ficheroINI_.mustRead();
         for (int n = 1; n <= ENTRADAS; ++n) {
             const QString numero = QString::number(n);
             AgregarEntrada(contenido.value(SECCION, "Fichero" + numero).value_or(QString()),
@@ -27,6 +27,8 @@ clsGestorUltimasDec::clsGestorUltimasDec(core::IniFile ficheroINI, QString strCa
 
 clsGestorUltimasDec::~clsGestorUltimasDec()
 {
+    if (!booLeidas_) // those that are stored would go
+        return;
     core::Steps("Guardar").run([&] {
         ficheroINI_.change([&](core::IniContent &contenido) {
             for (int n = 1; n <= ENTRADAS; ++n) {

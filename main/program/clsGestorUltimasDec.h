@@ -44,6 +44,7 @@ private:
     core::IniFile ficheroINI_;
     QString strCarpetaDatos_;
     core::Collection<Entrada> colDeclaraciones_;
+    bool booLeidas_ = false;
 };
 
 } // namespace program

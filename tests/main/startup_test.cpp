@@ -99,6 +99,19 @@ TEST_F(RecentReturns, SixStandInTheMenuTheLatestFirst)
     EXPECT_EQ(recent.ObtenerDatos(5).strFichero, "");
 }
 
+TEST_F(RecentReturns, StayWhenTheSettingsCouldNotBeRead)
+{
+    clsGestorUltimasDec(ini, folder).RegistrarDeclaracion("2003A.S03", "Empresa A");
+    const QString aside = machine.path("aside");
+    core::moveFile(ini.path(), aside);
+    ASSERT_TRUE(QFile::link(ini.path(), ini.path()));
+    {
+        const clsGestorUltimasDec recent(ini, folder);
+        core::moveFile(aside, ini.path());
+    }
+    EXPECT_EQ(clsGestorUltimasDec(ini, folder).strObtenerDeclaracion(1), "2003A.S03");
+}
+
 using InformationWindow = support::Test;
 
 TEST_F(InformationWindow, StaysAwayOnceTheUserSaidSo)
