@@ -43,7 +43,8 @@ public:
     {
         const auto valor = [&](int contador) { return cuentas_.strValorImpreso(contador); };
         clsListaStrings provincias;
-        provincias.booIniciar(tabla("LST_PRO.TXT"));
+        if (!provincias.booIniciar(tabla("LST_PRO.TXT")))
+            throw core::Error(core::Error::FileFailure, {}, tabla("LST_PRO.TXT"));
         return registro("ASC1", {{"NIF", valor(10)},
                                  {"EJE", valor(1)},
                                  {"PRO", provincias.strString(valor(18))},

@@ -231,6 +231,23 @@ TEST_F(RegistryAccounts, TellWhyTheyFailWhenStartedByHand)
     EXPECT_EQ(machine.notices.last().text, "No se encuentra el fichero de datos: " + missing);
 }
 
+// They would name another one.
+TEST_F(RegistryAccounts, AreNotWrittenWithoutTheListOfProvinces)
+{
+    const QString data = dataFile("2003.txt", thisYear);
+    const QString accounts = machine.path("B24681355.ASC");
+    const QString tables = "/REGMER/_TAB";
+    core::createFolder(machine.path("tree" + tables));
+    ASSERT_TRUE(QFile::link(PROGRAM_FOLDER "/MODIMP", machine.path("tree/MODIMP")));
+    for (const QString &name : core::listFiles(PROGRAM_FOLDER + tables))
+        if (name != u"LST_PRO.TXT")
+            QFile::link(PROGRAM_FOLDER + tables + '/' + name,
+                        machine.path("tree" + tables + '/' + name));
+    machine.installIn("tree");
+    EXPECT_EQ(run({{"FICHERODATOS", data}, {"FICHEROSALIDA", accounts}, {"OPCIONES", "N"}}), "099");
+    EXPECT_FALSE(core::fileExists(accounts));
+}
+
 TEST(RegistryLists, AreSearchedByFieldsWithAWidth)
 {
     const support::Environment machine;
