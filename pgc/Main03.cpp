@@ -64,7 +64,7 @@ private:
     QString parametro(const QString &clave) const { return parametros_.value(PARAMETROS, clave); }
     QString ruta(const QString &clave) const
     {
-        return strTraducirMacros(configuracion_.value(CONFIGURACION, clave));
+        return strTraducirMacros(configuracion_.value(CONFIGURACION, clave).value_or(QString()));
     }
     void avisar(const QString &texto, const QString &detalle) const
     {
@@ -101,9 +101,11 @@ private:
             avisar("Error relacionado con el fichero de parámetros: ", detalle);
             return false;
         }
-        // Whoever starts the tool may hand its settings over with the parameters.
-        if (configuracion_.value(CONFIGURACION, "COPYRIGHT").isEmpty())
-            configuracion_ = core::IniFile(core::joinPath(carpeta(), "LT03.INI"));
+        // Whoever starts the tool may hand its settings over with the parameters. Read at once: one
+        // that is missed would leave out the formulas of the user.
+        configuracion_ = parametros_.mustRead();
+        if (configuracion_.value(CONFIGURACION, "COPYRIGHT").value_or(QString()).isEmpty())
+            configuracion_ = core::IniFile(core::joinPath(carpeta(), "LT03.INI")).mustRead();
         CopiarFichero(parametros_.path(), ruta("FicheroParamBAK"));
 
         core::Database textos;
@@ -167,7 +169,7 @@ private:
     }
 
     core::IniFile parametros_;
-    core::IniFile configuracion_ = parametros_;
+    core::IniContent configuracion_;
     QString strIdioma_;
     QString strModelo_;
     QString strAccion_;
