@@ -568,6 +568,13 @@ bool Database::recognises(QByteArrayView beginning)
 
 Database::Opening Database::open(const QString &path, Access access)
 {
+    const Opening opening = openOnce(path, access);
+    // What could not be read for a moment is no damage.
+    return opening == Opening::Damaged ? openOnce(path, access) : opening;
+}
+
+Database::Opening Database::openOnce(const QString &path, Access access)
+{
     close();
     Hold hold;
     Opening opening = hold.take(path, access);

@@ -173,6 +173,7 @@ public:
 private:
     friend class Transaction;
     struct Connection;
+    Opening openOnce(const QString &path, Access access);
     Connection &connection() const;
     QStringList named(const QString &type);
     QStringList missing(Database &other);

@@ -203,6 +203,16 @@ TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
 }
 
 // A file from elsewhere may hold more than data.
+// The user would restore an older copy.
+TEST_F(DatabaseTest, CallsNoFileDamagedAfterOneFailedRead)
+{
+    make();
+    for (int read = 0; read < 4; ++read) {
+        support::failRead(read);
+        EXPECT_NE(Database().open(path), Opening::Damaged) << read;
+    }
+}
+
 TEST_F(DatabaseTest, AFileDoesNothingByItself)
 {
     Database database;

@@ -27,8 +27,12 @@ int removeWithoutAnswer(const char *path)
     return -1;
 }
 
-ssize_t failOnce(int, void *, size_t, off_t)
+int goodReads = 0;
+
+ssize_t failOnce(int file, void *bytes, size_t count, off_t position)
 {
+    if (goodReads-- > 0)
+        return pread(file, bytes, count, position);
     sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
     files->xSetSystemCall(files, "pread64", nullptr);
     errno = EIO;
@@ -88,8 +92,9 @@ void support::loseAnswer(std::function<void()> meanwhile)
                           reinterpret_cast<sqlite3_syscall_ptr>(removeWithoutAnswer));
 }
 
-void support::failRead()
+void support::failRead(int behind)
 {
+    goodReads = behind;
     sqlite3_vfs *files = sqlite3_vfs_find(nullptr);
     files->xSetSystemCall(files, "pread64", reinterpret_cast<sqlite3_syscall_ptr>(failOnce));
 }

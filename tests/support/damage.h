@@ -20,7 +20,7 @@ void loseConnection(const QString &file);
 // else happens at the same moment.
 void loseAnswer(std::function<void()> meanwhile = {});
 
-// The next read from a database fails, and no other one.
-void failRead();
+// The next read from a database fails, or one behind it, and no other one.
+void failRead(int behind = 0);
 
 } // namespace support
