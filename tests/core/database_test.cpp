@@ -202,7 +202,6 @@ TEST_F(DatabaseTest, TellsWhyAFileDoesNotOpen)
     EXPECT_TRUE(Database::description(Opening::Missing, "a%2.mdb").contains("a%2.mdb"));
 }
 
-// A file from elsewhere may hold more than data.
 // The user would restore an older copy.
 TEST_F(DatabaseTest, CallsNoFileDamagedAfterOneFailedRead)
 {
@@ -213,6 +212,7 @@ TEST_F(DatabaseTest, CallsNoFileDamagedAfterOneFailedRead)
     }
 }
 
+// A file from elsewhere may hold more than data.
 TEST_F(DatabaseTest, AFileDoesNothingByItself)
 {
     Database database;
