@@ -22,6 +22,15 @@ protected:
         program = std::make_unique<program::Mainbas>();
         started = program->Main();
     }
+    void startInTheSharedFolder()
+    {
+        user.when("INSTALACION", [&] {
+            user.click("optRed(1)");
+            user.type("Txt", shared);
+            user.press("Return");
+        });
+        startWithoutAnswer();
+    }
     QStringList found(const QString &path) const
     {
         return QDir(path).entryList(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot);
@@ -92,12 +101,7 @@ TEST_F(Network, AnInstallationThatWasCutOffIsCompleted)
 {
     core::createFolder(shared);
     core::copyFile(program::strInstalado("JV200W03.MDB"), shared + "/JV200W03.MDB");
-    user.when("INSTALACION", [&] {
-        user.click("optRed(1)");
-        user.type("Txt", shared);
-        user.press("Return");
-    });
-    startWithoutAnswer();
+    startInTheSharedFolder();
     EXPECT_TRUE(started);
     EXPECT_EQ(program->strCarpetaTrabajo(), shared);
 }
@@ -154,12 +158,7 @@ TEST_F(Network, AShareThatIsNotThereStaysEmpty)
 // Below its mount point a file would be found by nobody.
 TEST_F(Network, NothingIsFiledInPlaceOfAShareThatHasGone)
 {
-    user.when("INSTALACION", [&] {
-        user.click("optRed(1)");
-        user.type("Txt", shared);
-        user.press("Return");
-    });
-    startWithoutAnswer();
+    startInTheSharedFolder();
     ASSERT_TRUE(started);
     newReturn("200");
     completeReturn();
