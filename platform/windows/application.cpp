@@ -84,8 +84,12 @@ int Application::run()
 {
     // The program may have been told to end while it was still starting.
     const Host *host = Host::current();
-    const bool ended = !host || !host->isVisible() || logOff_->early();
-    return ended ? 0 : QApplication::exec();
+    if (!host || logOff_->early())
+        return 0;
+    int code = 0;
+    while (host->isVisible()) // a log-off may end the loop before the program has closed
+        code = QApplication::exec();
+    return code;
 }
 
 QIcon iconNamed(const QString &name)

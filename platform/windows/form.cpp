@@ -123,50 +123,37 @@ private:
     Form &form_;
 };
 
-// While it lives, input reaches one window alone, or none. What the user does elsewhere is dropped,
-// so that it does not strike a page that comes up later. A question that comes up meanwhile, as
-// when the desktop logs off, is answered.
-class OnlyInput : public QObject {
-public:
-    explicit OnlyInput(QWidget *window) : window_(window) { qApp->installEventFilter(this); }
-
-protected:
-    bool eventFilter(QObject *object, QEvent *event) override
-    {
-        switch (event->type()) {
-        case QEvent::MouseButtonPress:
-        case QEvent::MouseButtonRelease:
-        case QEvent::MouseButtonDblClick:
-        case QEvent::KeyPress:
-        case QEvent::KeyRelease:
-        case QEvent::Shortcut:
-        case QEvent::ShortcutOverride:
-        case QEvent::Wheel:
-        case QEvent::ContextMenu:
-        case QEvent::TouchBegin:
-        case QEvent::TouchUpdate:
-        case QEvent::TouchEnd:
-        case QEvent::Close:
-            break;
-        default:
-            return false;
-        }
-        if (QApplication::activeModalWidget() != modal_)
-            return false;
-        if (!window_)
-            return true;
-        if (object == window_->windowHandle())
-            return false;
-        const auto *widget = qobject_cast<QWidget *>(object);
-        return !widget || widget->window() != window_;
-    }
-
-private:
-    QWidget *window_;
-    QWidget *modal_ = QApplication::activeModalWidget();
-};
-
 } // namespace
+
+bool OnlyInput::eventFilter(QObject *object, QEvent *event)
+{
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::Shortcut:
+    case QEvent::ShortcutOverride:
+    case QEvent::Wheel:
+    case QEvent::ContextMenu:
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd:
+    case QEvent::Close:
+        break;
+    default:
+        return false;
+    }
+    if (QApplication::activeModalWidget() != modal_)
+        return false;
+    if (!window_)
+        return true;
+    if (object == window_->windowHandle())
+        return false;
+    const auto *widget = qobject_cast<QWidget *>(object);
+    return !widget || widget->window() != window_;
+}
 
 void Inside::guarded(const QString &title, const std::function<void()> &step)
 {

@@ -2,6 +2,7 @@
 
 #include "platform/windows/form.h"
 
+#include <QApplication>
 #include <QHash>
 #include <QMenuBar>
 #include <QPointer>
@@ -89,6 +90,24 @@ protected:
 
 private:
     Form &form_;
+};
+
+// While it lives, input reaches one window alone, or none. What the user does elsewhere is dropped,
+// so that it does not strike a page that comes up later. A question that comes up meanwhile, as
+// when the desktop logs off, is answered.
+class OnlyInput : public QObject {
+public:
+    explicit OnlyInput(QWidget *window = nullptr) : window_(window)
+    {
+        qApp->installEventFilter(this);
+    }
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override;
+
+private:
+    QWidget *window_;
+    QWidget *modal_ = QApplication::activeModalWidget();
 };
 
 QIcon iconNamed(const QString &name);

@@ -1,8 +1,10 @@
 #include "platform/windows/logoff.h"
 
-#include "platform/windows/form.h"
+#include "platform/core/notices.h"
 #include "platform/windows/host.h"
 #include "platform/windows/inside.h"
+#include "platform/windows/pointer.h"
+#include "platform/windows/waits.h"
 
 #include <QApplication>
 #include <QSessionManager>
@@ -33,6 +35,20 @@ void handle(void (*handler)(int))
         sigaction(signal, &action, nullptr);
 }
 
+bool mayEnd()
+{
+    bool mayEnd = false;
+    Inside::guarded({}, [&] { mayEnd = waitsMayEnd(); });
+    return mayEnd;
+}
+
+// Nobody is asked yet: where there is a question, something is typed.
+bool nothingTyped()
+{
+    const core::Silence silence;
+    return mayEnd();
+}
+
 } // namespace
 
 LogOff::LogOff()
@@ -61,18 +77,33 @@ LogOff::~LogOff()
 // doing so.
 void LogOff::ask(QSessionManager &desktop)
 {
-    if (!desktop.allowsInteraction())
+    // The next session would start it without its parameters.
+    if (QCoreApplication::arguments().size() > 1)
+        desktop.setRestartHint(QSessionManager::RestartNever);
+    if (nothingTyped() || !myTurn(desktop))
         return;
-    bool mayEnd = false;
-    Inside::guarded({}, [&] { mayEnd = waitsMayEnd(); });
-    if (!mayEnd)
+    if (!mayEnd())
         desktop.cancel();
+}
+
+// Other programs may ask first, and the windows of this one stand still until then: what the user
+// accepted there would not go on to be saved.
+bool LogOff::myTurn(QSessionManager &desktop)
+{
+    const WaitPointer pointer;
+    const OnlyInput none;
+    waiting_ = true;
+    const bool allowed = desktop.allowsInteraction();
+    return std::exchange(waiting_, false) && allowed;
 }
 
 // Whatever is open ends first, without asking: nobody may be there to answer.
 void LogOff::closeProgram()
 {
-    endWaits([this] {
+    // Nothing else ends the wait for a turn. The program then runs again until it has closed.
+    if (std::exchange(waiting_, false))
+        QCoreApplication::exit();
+    Waits::all().end(false, [this] {
         Host *host = Host::current();
         early_ = !host || !host->isVisible();
         if (!early_)

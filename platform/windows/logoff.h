@@ -23,9 +23,11 @@ protected:
 
 private:
     void ask(QSessionManager &desktop);
+    bool myTurn(QSessionManager &desktop);
     void closeProgram();
 
     bool early_ = false;
+    bool waiting_ = false; // for its turn to ask
 };
 
 } // namespace windows

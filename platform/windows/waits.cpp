@@ -69,9 +69,10 @@ void Waits::stateChanged(const Form &form)
     }
 }
 
-void Waits::end(std::function<void()> then)
+void Waits::end(bool attended, std::function<void()> then)
 {
     ending_ = true;
+    attended_ = attended;
     then_ = std::move(then);
     goOnLater();
 }
@@ -94,7 +95,7 @@ void Waits::goOn()
         return;
     if (!waits_.empty()) {
         Form &form = *waits_.back().form;
-        if (!waits_.back().asked)
+        if (!waits_.back().asked || !attended_)
             form.close(Inside::stateAtEnd(form));
         return;
     }
@@ -120,7 +121,7 @@ bool waitsMayEnd()
 
 void endWaits(std::function<void()> then)
 {
-    Waits::all().end(std::move(then));
+    Waits::all().end(true, std::move(then));
 }
 
 } // namespace windows

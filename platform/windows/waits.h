@@ -13,7 +13,8 @@ public:
 
     void wait(Form &form, EstadoPantalla whileIn);
     void stateChanged(const Form &form);
-    void end(std::function<void()> then);
+    // When nobody may be there, messages that come up meanwhile end too, unanswered.
+    void end(bool attended, std::function<void()> then);
     bool mayEnd() const;
     bool ending() const { return ending_; }
 
@@ -43,6 +44,7 @@ private:
     std::function<void()> then_;
     int handlers_ = 0;
     bool ending_ = false;
+    bool attended_ = true;
 };
 
 } // namespace windows

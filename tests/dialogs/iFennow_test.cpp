@@ -145,5 +145,6 @@ TEST_F(BoxTest, EndsWhenTheUserLogsOffBeforeTheMainWindowIsThere)
 {
     QTimer::singleShot(0, [] { std::raise(SIGTERM); });
     iFennow::itfMenError("Falta un fichero", "Prueba");
+    iFennow::itfMenError("No se puede continuar", "Prueba");
     EXPECT_THROW(user.form(), core::Error);
 }

@@ -11,6 +11,7 @@
 #include <QDialog>
 #include <QMenu>
 #include <QScrollBar>
+#include <QTimer>
 
 using namespace windows;
 
@@ -357,6 +358,20 @@ TEST_F(FormTest, AQuestionThatComesUpDuringLongWorkIsAnswered)
     user.when("QUESTION", [&] { user.click("cmd(0)"); });
     const Progress progress;
     EXPECT_EQ(answer, espAceptado);
+}
+
+// Somebody may log off while the program waits for its turn to ask, which only the end of all loops
+// ends.
+TEST_F(FormTest, AProgramRunsUntilItHasClosed)
+{
+    MainWindow main("MAIN");
+    main.show();
+    QTimer::singleShot(0, [&] {
+        QTimer::singleShot(0, [&] { main.close(espCancelado); });
+        QCoreApplication::exit();
+    });
+    support::program->run();
+    EXPECT_EQ(main.Estado(), espCancelado);
 }
 
 TEST_F(FormTest, AProgramThatEndsWhileItStartsDoesNotRun)
