@@ -283,7 +283,10 @@ public:
     QSize sizeHint() const override { return sized(QComboBox::sizeHint(), characters); }
     QSize minimumSizeHint() const override
     {
-        return sized(QComboBox::minimumSizeHint(), std::min(characters, 17));
+        const QSize natural = QComboBox::minimumSizeHint();
+        if (characters > 0)
+            return sized(natural, std::min(characters, 17));
+        return natural.boundedTo(sized(natural, 17)); // a printer may have a long name
     }
     // Without a choice the first entry is marked, which Return would choose.
     void showPopup() override

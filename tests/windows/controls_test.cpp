@@ -157,6 +157,15 @@ TEST_F(ControlsTest, ADropDownListMarksTheEntryThatReturnChooses)
     EXPECT_TRUE(next.focused());
 }
 
+// As of a printer with a long name: the page would scroll sideways.
+TEST_F(ControlsTest, ADropDownListIsNotWiderThanItsPage)
+{
+    form.size(40, 10);
+    form.area().add<ComboBox>("cbo").items({QString(80, u'x')});
+    form.show();
+    EXPECT_EQ(user.cutOff(), QStringList());
+}
+
 TEST_F(ControlsTest, TheButtonOfAFieldLeavesTheFocusInTheText)
 {
     auto &field = form.area().add<TextBox>("edText");
