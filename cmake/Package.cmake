@@ -21,6 +21,7 @@ set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "fonts-dejavu-core, fonts-urw-base35")
 # Firefox first: cups brings a browser without windows, which would take its place.
-set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "firefox-esr | www-browser, cups, xdg-utils")
+# The part of Qt for Wayland is for desktops without X11.
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "firefox-esr | www-browser, cups, qt6-wayland, xdg-utils")
 set(CPACK_DEBIAN_PACKAGE_CONTROL_EXTRA ${CMAKE_BINARY_DIR}/conffiles)
 include(CPack)
